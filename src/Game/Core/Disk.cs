@@ -3,10 +3,10 @@ namespace Wardens.Game;
 /// <summary>The place of the player's save, and what keeps it from being written.</summary>
 public static class Disk
 {
-    /// <summary>The file among the player's that holds his game.</summary>
+    /// <summary>Name of the player's save file.</summary>
     public const string SaveFile = "game.db";
 
-    /// <summary>Says in plain words why the save or the log beside it cannot be written; null when the disk would take both.</summary>
+    /// <summary>Why the save or its write-ahead log cannot be written, in the player's language; null when both can be.</summary>
     public static string? Trouble => App.Current.Files.TroubleWith(SaveFile, SaveFile + "-wal") switch
     {
         DiskTrouble.Full => znGameText.GetText("GT_Disk_Full"),

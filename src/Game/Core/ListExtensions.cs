@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 static class ListExtensions
 {
-    /// <summary>Fills a list anew that others hold on to.</summary>
+    /// <summary>Replaces the items of a list but keeps the list itself, because others hold a reference to it.</summary>
     public static void ReplaceWith<T>(this List<T> list, IEnumerable<T> items)
     {
         list.Clear();

@@ -1,12 +1,12 @@
 namespace Wardens.Game;
 
-/// <summary>Things that are needed for a moment, again and again. Each kind lends its own, as in <c>using var found = TargetList.New();</c>, and leaves nothing behind.</summary>
+/// <summary>A pool for objects that are needed often but briefly. Each type lends out its own, as in <c>using var found = TargetList.New();</c>.</summary>
 static class Spare<T> where T : class, new()
 {
     static readonly Stack<T> Free = [];
 
     public static T New() => Free.TryPop(out var item) ? item : new();
 
-    /// <summary>Takes back what nobody holds any more, as good as new.</summary>
+    /// <summary>Takes back an object that is no longer in use. The caller has reset it.</summary>
     public static void Return(T item) => Free.Push(item);
 }

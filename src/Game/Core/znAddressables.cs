@@ -8,22 +8,22 @@ public enum znAssetLoadState { Check, Init, Download, Load, Complete }
 /// <summary>Brings what the game shows and plays: layouts, pictures and scenes from the content, data and texts from the content server.</summary>
 public static partial class znAddressables
 {
-    /// <summary>What carries this label is loaded at the start and kept.</summary>
+    /// <summary>Assets with this label are loaded at the start and kept.</summary>
     const string Preload = "Asset_Preload";
 
-    /// <summary>What carries this label is loaded after the start, beside all else, and kept.</summary>
+    /// <summary>Assets with this label are loaded in the background after the start, and kept.</summary>
     const string Ahead = "Asset_Ahead";
 
-    // Only the last picture that was asked for may appear.
+    // The picture that was last requested for each image. An earlier one that arrives late is not shown.
     static readonly ConditionalWeakTable<Image, string> Wanted = [];
     static IDisposable? _start, _ahead, _battle;
 
     public static znAssetLoadState state { get; private set; }
 
-    /// <summary>0 to 1 of what is being loaded.</summary>
+    /// <summary>Progress of the current loading, from 0 to 1.</summary>
     public static float loadRate { get; private set; }
 
-    /// <summary>Hears each change of <see cref="state"/>.</summary>
+    /// <summary>Called at each change of <see cref="state"/>.</summary>
     public static Action<znAssetLoadState>? onChangeStateCB { get; set; }
 
     /// <summary>Loads what every scene needs.</summary>
@@ -61,7 +61,7 @@ public static partial class znAddressables
     /// <summary>Makes the nodes of a layout; null, with a line in the log, when there is none.</summary>
     public static Node? LoadPrefab(string name, Node? parent = null) => App.Current.Assets.Now<Node>(name)?.Clone(parent);
 
-    /// <summary>Shows a picture of an atlas, which may come a few frames later; of several pictures for one image the last appears.</summary>
+    /// <summary>Shows a picture of an atlas, which may take a few frames. Of several pictures requested for one image, the last is shown.</summary>
     public static void LoadImage(string atlas, string name, Image image, bool setNativeSize = false, Action? cb = null)
     {
         if (atlas.Length > 0 && name.Length > 0) LoadTexture($"{atlas}[{name}]", image, setNativeSize, cb);
@@ -80,7 +80,7 @@ public static partial class znAddressables
         else FetchTexture(name, image, setNativeSize, cb);
     }
 
-    /// <summary>Stands by itself, so that a picture that is ready leaves nothing behind.</summary>
+    /// <summary>A method of its own, so that no closure is allocated for a picture that is ready.</summary>
     static void FetchTexture(string name, Image image, bool setNativeSize, Action? cb)
     {
         // An image with nothing to show yet stays out of sight.
@@ -99,7 +99,7 @@ public static partial class znAddressables
         if (isNativeSize) image.SetNativeSize();
     }
 
-    /// <summary>Shows nothing in an image, not even what is still on its way there. It stays out of sight until its next picture has come.</summary>
+    /// <summary>Hides an image until its next picture has loaded. A picture that is still loading for it is dropped.</summary>
     public static void HideImage(Image image)
     {
         Wanted.Remove(image);

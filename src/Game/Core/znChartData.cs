@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A chart of a script, which may take over what others hold.</summary>
+/// <summary>A chart of a script, which may include others.</summary>
 public abstract class znChartData<T> where T : znChartData<T>
 {
     readonly List<znXmlNode> _includes = [];
@@ -10,8 +10,8 @@ public abstract class znChartData<T> where T : znChartData<T>
 
     protected void AddInclude(znXmlNode node) => _includes.Add(node);
 
-    /// <summary>Takes over the charts that this one includes, in their order. One that is missing ends that, one that leads back here is left out.</summary>
-    /// <param name="kind">What charts of this kind are called in scripts.</param>
+    /// <summary>Adds the included charts in order, up to the first that is missing. One that includes this chart in turn is left out.</summary>
+    /// <param name="kind">The name of this kind of chart in scripts.</param>
     public void Link(string kind, IReadOnlyDictionary<string, T> charts)
     {
         if (_isLinked) return;

@@ -20,7 +20,7 @@ public static class znCoroutineRunner
     /// <summary>Calls back as soon as the condition holds, which may be at once.</summary>
     public static znCoroutineObject SetCoroutine(Func<bool> condition, Action cb) => Once(Wait.Until(condition), cb);
 
-    /// <summary>Calls back after so many frames; after none at once.</summary>
+    /// <summary>Calls back after a number of frames; with 0 at once.</summary>
     public static znCoroutineObject SetCoroutineFrameCount(int skipCount, Action cb) => Begin(co => Frames(co, skipCount, cb));
 
     /// <summary>Calls back again and again until it is cleared.</summary>
@@ -31,7 +31,7 @@ public static class znCoroutineRunner
 
     public static Job RunCoroutine(IEnumerator<Wait> body) => Begin(_ => body)._co;
 
-    /// <summary>Slows the game down for some real seconds; a game that stands still then gets its time later.</summary>
+    /// <summary>Slows the game down for some real seconds. If it is paused when they end, normal speed returns after the pause.</summary>
     public static Job SetTimeSlow(float time, float speed, Action? finish_cb = null) => RunCoroutine(TimeSlow(time, speed, finish_cb));
 
     public static void Clear()

@@ -15,7 +15,7 @@ public static class znCryptoHelper
         return cipher.EncryptCbc(plain, Convert.FromBase64String(GameHost.Settings.ContentVector));
     }
 
-    /// <summary>Fails on what was enciphered with another key, or damaged.</summary>
+    /// <summary>Throws when the data is damaged or was encrypted with another key.</summary>
     public static byte[] Decrypt(byte[] cipherText)
     {
         using var cipher = Cipher();
@@ -24,7 +24,7 @@ public static class znCryptoHelper
 
     public static string DecryptToString(byte[] cipherText) => TextOf(Decrypt(cipherText));
 
-    /// <summary>Fails on what was damaged: one wrong bit of a cipher leaves many letters that are none.</summary>
+    /// <summary>Throws when the bytes are not valid UTF-8, as after decrypting a text in which a single bit was damaged.</summary>
     public static string TextOf(byte[] plain) => Utf8.IsValid(plain) ? Encoding.UTF8.GetString(plain) : throw new CryptographicException("It holds what is no text.");
 
     static Aes Cipher()

@@ -23,6 +23,6 @@ public static class znDamageDisplayManager
 
     public static void SaveDisplayOption(znDamageDisplayType newType) => znSecurePrefs.Set(Key, (int)(type |= newType));
 
-    /// <summary>Makes room for another choice, which is then saved.</summary>
+    /// <summary>Clears options without saving; <see cref="SaveDisplayOption"/> does that with the new choice.</summary>
     public static void RemoveDisplayOption(znDamageDisplayType removeType) => type &= ~removeType;
 }

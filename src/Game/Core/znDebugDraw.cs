@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Draws lines into the world for whoever looks for a fault there: for one frame, or for some time of the game.</summary>
+/// <summary>Draws lines into the world for debugging, for one frame or for some seconds of game time.</summary>
 public static class znDebugDraw
 {
     const int CircleSides = 10;
@@ -15,7 +15,7 @@ public static class znDebugDraw
         Lines.Add([.. Enumerable.Range(0, CircleSides + 1)
             .Select(i => center + radius * new Vector3(MathF.Cos(i * MathF.Tau / CircleSides), MathF.Sin(i * MathF.Tau / CircleSides), 0))], color, drawTime);
 
-    /// <param name="size">From the middle to the sides.</param>
+    /// <param name="size">Half the width and half the height.</param>
     public static void Box2D(Vector2 center, Vector2 size, Color color, float drawTime = float.MaxValue) =>
         Lines.Add([.. ((Vector2[])[new(-1, -1), new(-1, 1), new(1, 1), new(1, -1), new(-1, -1)]).Select(corner => new Vector3(center + corner * size, 0))], color, drawTime);
 }

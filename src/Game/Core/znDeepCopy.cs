@@ -15,7 +15,7 @@ public static class znDeepCopy
 
     static readonly ConcurrentDictionary<Type, Shape> Shapes = [];
 
-    /// <summary>What was copied into what, while a copy is made: kept empty for the next one, since it would be most of the garbage.</summary>
+    /// <summary>Each original with its copy, while a copy is made. Reused, because new dictionaries would be most of the garbage.</summary>
     [ThreadStatic] static Dictionary<object, object>? _copies;
 
     public static T Copy<T>(T original) where T : class
@@ -31,13 +31,13 @@ public static class znDeepCopy
         return copy;
     }
 
-    /// <summary>Gives an object the values of another one; what those refer to is shared.</summary>
+    /// <summary>Copies all fields into an existing object. Objects that the fields refer to are shared.</summary>
     public static void Copy<T>(T original, T copy) where T : class
     {
         foreach (var field in All(original.GetType())) field.SetValue(copy, field.GetValue(original));
     }
 
-    /// <summary>It holds nothing but values, which nobody can share.</summary>
+    /// <summary>True when an object holds only values, so that a shallow copy shares nothing.</summary>
     public static bool IsFlat(object value) => value is not (Array or IDictionary) && !IsShared(value) && Shapes.GetOrAdd(value.GetType(), Shape.Of).References.Count == 0;
 
     static object Process(object value, Dictionary<object, object> copies)
@@ -71,8 +71,7 @@ public static class znDeepCopy
             foreach (var field in type.GetFields(Fields)) yield return field;
     }
 
-    /// <summary>The fields of a class that refer to something, each with what the constructor puts there: a copy has that where the
-    /// original has nothing.</summary>
+    /// <summary>The reference fields of a class, each with the value that the constructor gives it: a copy gets that where the original has null.</summary>
     sealed record Shape(List<(FieldInfo Field, object? Initial)> References)
     {
         public static Shape Of(Type type)

@@ -6,7 +6,7 @@ public static partial class znGameText
 {
     static readonly CultureInfo Plain = CultureInfo.InvariantCulture;
 
-    /// <summary>A whole number with a comma between groups of three digits; a half counts as one.</summary>
+    /// <summary>A number rounded to a whole one, with a comma between groups of three digits.</summary>
     public static string GetCommaString<T>(T value) where T : INumber<T> => Whole(value + value % T.One).ToString("N0", Plain);
 
     public static string GetNumberLong<T>(T number) where T : INumber<T> => GetCommaString(Whole(number));
@@ -56,13 +56,13 @@ public static partial class znGameText
     /// <summary>A number with up to four decimals.</summary>
     public static string GetFloatString(float value) => Math.Round((double)value, 6).ToString("0.####", Plain);
 
-    /// <summary>A part of 1 in percent.</summary>
+    /// <summary>A fraction as a percentage: 0.5 is 50%.</summary>
     public static string GetPercentString(float value) => GetPercentValueString(value) + "%";
 
     /// <summary>Tenths of a percent in whole percent.</summary>
     public static string GetPercentString(long value) => $"{value / 10}%";
 
-    /// <summary>Only six digits of what was added up are sure: with the next, 836% would be 836.0001%.</summary>
+    /// <summary>Rounds to six digits, because sums of floats are not exact beyond that: 836% would read 836.0001%.</summary>
     public static string GetPercentValueString(float value) => (double.Parse(value.ToString("G6", Plain), Plain) * 100).ToString("0.####", Plain);
 
     /// <summary>Writes a text in a colour.</summary>
@@ -75,10 +75,10 @@ public static partial class znGameText
         return string.Concat(values.Select((value, i) => value.Length == 0 ? "" : i < values.Length - 1 ? $"-{value}\n" : $"-{value}"));
     }
 
-    /// <summary>How many letters a reader sees: one of them, such as a face, can be several characters.</summary>
+    /// <summary>Number of letters as a reader counts them: one of them, such as an emoji, can be several characters.</summary>
     public static int CountLetters(string text) => new StringInfo(text).LengthInTextElements;
 
-    /// <summary>The first letters of a text that is too long, with something to show that it goes on.</summary>
+    /// <summary>Cuts a text that is longer than the limit, and appends strAppend to show that it goes on.</summary>
     public static string GetSubString(string str, int limit, string? strAppend = null) =>
         limit >= CountLetters(str) ? str : new StringInfo(str).SubstringByTextElements(0, limit) + strAppend;
 }

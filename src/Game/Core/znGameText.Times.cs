@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 public static partial class znGameText
 {
-    /// <summary>The moment that comes so many seconds from now.</summary>
+    /// <summary>The server time a number of seconds from now.</summary>
     public static DateTime ConvertRemainTime(double remain_time) => znGameUtil.GetServerTime().AddSeconds(remain_time);
 
     public static string GetTimeShortString(DateTime dt) => GetTimeShortString(dt - znGameUtil.GetServerTime());
@@ -15,7 +15,7 @@ public static partial class znGameText
 
     public static string GetTimeTwoPartShortString(DateTime dt) => GetTimeTwoPartShortString(dt - znGameUtil.GetServerTime());
 
-    /// <summary>The two largest units that are not zero, in words; seconds also when they are.</summary>
+    /// <summary>The two largest units that are not zero, in words. Where there are fewer, zero seconds are added.</summary>
     public static string GetTimeTwoPartShortString(TimeSpan ts)
     {
         var parts = Units(ts).Where(unit => unit.Count > 0).ToList();

@@ -10,7 +10,7 @@ public enum znTextKind { Start, Data, Event }
 /// <summary>All texts of the game by their keys, in the player's language, and the formats of numbers and times.</summary>
 public static partial class znGameText
 {
-    /// <summary>What the log says before the key of a text that is not there.</summary>
+    /// <summary>Start of the log message for a missing text; its key follows.</summary>
     internal const string Missing = "게임텍스트 없음! : ";
 
     internal static readonly JsonDocumentOptions Json = new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true };
@@ -20,7 +20,7 @@ public static partial class znGameText
     static readonly Dictionary<int, string> _eventTextList = [];
     static znSlangFilter _slangfilter = new();
 
-    /// <summary>False while a text file is on its way.</summary>
+    /// <summary>False while texts are being loaded.</summary>
     public static bool loadComplete { get; internal set; }
 
     public static bool loadFilterComplete { get; private set; }
@@ -70,7 +70,7 @@ public static partial class znGameText
         _eventTextList.Clear();
     }
 
-    /// <summary>Begins anew with the few texts that the start needs.</summary>
+    /// <summary>Clears all texts and loads the few that the start needs.</summary>
     public static void LoadJsonStartText()
     {
         Clear();
@@ -103,10 +103,10 @@ public static partial class znGameText
         return loadComplete = true;
     }
 
-    /// <summary>Masks the words that nobody shall write; true when there were any.</summary>
+    /// <summary>Masks forbidden words; true when there were any.</summary>
     public static bool GetStringFilter(string filterTarget, out string filterString) => _slangfilter.Filter(filterTarget, out filterString);
 
-    /// <summary>Whether a name is written in letters of the language; where the language has no rule every letter is one.</summary>
+    /// <summary>Whether a name has only letters of the player's language, Latin letters and digits. Languages without a rule allow every letter.</summary>
     public static bool CheckFilterName(string strString) => strString.All(letter => char.IsAsciiLetterOrDigit(letter) || znRegionConfig.LANGUAGE_TYPE switch
     {
         znE_LANGUAGE_TYPE.KOR => letter is >= '\uAC00' and <= '\uD7A3',
@@ -168,7 +168,7 @@ public static partial class znGameText
         else text = member.Value.ToString().Replace("\\n", "\n");
     }
 
-    /// <summary>Lists of entries with a word each. The list of letter parts is no list of words.</summary>
+    /// <summary>Reads the forbidden words. The list CHO_JUNG_JONG holds parts of letters, not words.</summary>
     static void SetStringFilter(JsonElement lists)
     {
         _slangfilter = new();

@@ -28,7 +28,7 @@ public sealed class znGameTipTable : znSingleton<znGameTipTable>
         }
     }
 
-    /// <summary>A text of the group by chance; none for a group that does not exist.</summary>
+    /// <summary>A random text of the group; null when the group does not exist.</summary>
     public string? GetData(int key) => Group(key) switch
     {
         null => null,
@@ -36,7 +36,7 @@ public sealed class znGameTipTable : znSingleton<znGameTipTable>
         var tips => znGameText.GetText(tips[DataHost.Now.Random.Next(tips.Count)]),
     };
 
-    /// <summary>A text of the group by chance, but another one than the last time if it has several.</summary>
+    /// <summary>A random text of the group, never the same twice in a row unless it is the only one.</summary>
     public string? GetOther(int key)
     {
         if (Group(key) is not { Count: > 0 } tips) return null;
@@ -46,7 +46,7 @@ public sealed class znGameTipTable : znSingleton<znGameTipTable>
         return znGameText.GetText(tips[next]);
     }
 
-    /// <summary>The number of a text of the group by chance, from 1.</summary>
+    /// <summary>The number of a random text of the group, counted from 1.</summary>
     public int Getidx(int key) => Group(key) is { Count: > 0 } tips ? DataHost.Now.ShowRandom.Next(tips.Count) + 1 : 1;
 
     List<string>? Group(int key)

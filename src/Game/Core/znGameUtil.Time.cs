@@ -8,14 +8,14 @@ public static partial class znGameUtil
     /// <summary>The game counts its own seconds from here.</summary>
     public static readonly DateTime BEGINTIME = new(2022, 3, 7);
 
-    /// <summary>The time by which the game lives; never the device's.</summary>
+    /// <summary>The time of the server, which the game uses instead of the device's.</summary>
     public static DateTime GetServerTime() => DataHost.Now.ServerTime();
 
     public static double GetCurrentSeconds() => (GetServerTime() - BEGINTIME).TotalSeconds;
 
     public static DateTime ConvertSeconds(double seconds) => BEGINTIME.AddSeconds(seconds);
 
-    /// <summary>False for seconds that lead beyond all dates.</summary>
+    /// <summary>False when the seconds lead outside the range of dates.</summary>
     public static bool IsTime(double seconds) => seconds > (DateTime.MinValue - BEGINTIME).TotalSeconds && seconds < (DateTime.MaxValue - BEGINTIME).TotalSeconds;
 
     public static DateTime GetTimeByTick(long ticks) => new(ticks);
@@ -29,7 +29,7 @@ public static partial class znGameUtil
         return first.AddDays((weekday - first.DayOfWeek + 7) % 7);
     }
 
-    /// <summary>The next day of what comes each second week, counted from the first such weekday of August 2023.</summary>
+    /// <summary>The next date of an event that comes every two weeks, counted from the first such weekday of August 2023.</summary>
     public static DateTime GetDateOfTwoWeeks(DayOfWeek weekday, DateTime date)
     {
         var first = GetFirstWeekdayOfMonthAndYear(weekday, 2023, 8);

@@ -6,14 +6,14 @@ public sealed class znObjectPool<T> where T : Component, new()
     readonly List<T> _itemPool = [];
     readonly Stack<T> _enableList = [];
 
-    /// <summary>Whoever is handed out first has number 0, and so on. Written once: a fight hands out all the time.</summary>
+    /// <summary>Node names in the order of handing out, numbered from 0. They are built only once, because a fight hands out copies all the time.</summary>
     readonly List<string> _names = [];
     Node? _original, _parent;
 
     /// <summary>False before the first <c>Init</c>, and again once its parent or template was destroyed with their scene.</summary>
     public bool isInit => _original && _parent;
 
-    /// <summary>What is handed out now, in that order.</summary>
+    /// <summary>The copies in use, in the order in which they were handed out.</summary>
     public List<T> usingList { get; } = [];
 
     /// <summary>How many copies were made.</summary>
@@ -48,7 +48,7 @@ public sealed class znObjectPool<T> where T : Component, new()
         return item;
     }
 
-    /// <summary>Makes so many copies ahead, so that nobody waits for them later.</summary>
+    /// <summary>Makes copies in advance until there are this many, so that nobody waits for them later.</summary>
     public void Ready(int count)
     {
         while (isInit && _itemPool.Count < count)
@@ -100,7 +100,7 @@ public sealed class znObjectPool<T> where T : Component, new()
 
     T Make()
     {
-        // It comes and goes without a list that grows.
+        // Room for the new copy, so that these lists never grow while copies come and go.
         usingList.EnsureCapacity(_itemPool.Count + 1);
         _enableList.EnsureCapacity(_itemPool.Count + 1);
         var node = _original!.Clone(_parent);

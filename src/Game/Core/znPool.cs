@@ -5,7 +5,7 @@ public sealed class znPool<T> where T : new()
 {
     readonly Stack<T> _enableList = [];
 
-    /// <summary>What is handed out now, in that order.</summary>
+    /// <summary>The items in use, in the order in which they were handed out.</summary>
     public List<T> usingList { get; } = [];
 
     public T New()

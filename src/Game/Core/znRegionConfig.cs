@@ -23,7 +23,7 @@ public static class znRegionConfig
         }
     } = znE_LANGUAGE_TYPE.TWN;
 
-    /// <summary>The machine has no letters for the player's language, so that the game speaks English.</summary>
+    /// <summary>True when the machine has no font for the player's language, so that the game is in English.</summary>
     public static bool isFontMissing { get; private set; }
 
     public static znServerType SERVER_TYPE { get; set; }
@@ -41,7 +41,7 @@ public static class znRegionConfig
 
     public static void LanguageInit() => LanguageInit(GameHost.Services.Device.Language, GameHost.Services.Device.Region);
 
-    /// <summary>Takes the player's language, or English where the machine has no letters for it.</summary>
+    /// <summary>Sets the player's language, or English when the machine has no font for it.</summary>
     public static void LanguageInit(string language, string region)
     {
         var wanted = LanguageFor(language, region);
@@ -49,7 +49,7 @@ public static class znRegionConfig
         LANGUAGE_TYPE = isFontMissing ? znE_LANGUAGE_TYPE.ENG : wanted;
     }
 
-    /// <summary>Takes the game server that the player chose, else the one nearest to the device's language.</summary>
+    /// <summary>Sets the game server that the player chose, else the one for the device's language.</summary>
     public static void GameServerInit()
     {
         SERVER_TYPE = GameHost.Services.Device.Language switch { "ja" => znServerType.JA, "ko" => znServerType.KOR, _ => znServerType.GLOBAL };
@@ -75,7 +75,7 @@ public static class znRegionConfig
 
     public static void SetLocalLanguage(string value) => znSecurePrefs.Set(Language, value);
 
-    /// <summary>The language that the player chose, else that of his device, as far as the game has its texts; else the other Chinese, or English.</summary>
+    /// <summary>The language that the player chose, else that of his device. When the game has no texts in it: Traditional Chinese for Chinese, else English.</summary>
     public static znE_LANGUAGE_TYPE LanguageFor(string language, string region) => ConvertToGameLanguage(language, region) switch
     {
         _ when Enum.TryParse<znE_LANGUAGE_TYPE>(LoadLocalLanguage(), out var chosen) && HasTexts(chosen) => chosen,
@@ -84,7 +84,7 @@ public static class znRegionConfig
         _ => znE_LANGUAGE_TYPE.ENG,
     };
 
-    /// <summary>The language of the texts for a language and region in two letters each.</summary>
+    /// <summary>The text language for a language code and a region code of two letters each.</summary>
     public static znE_LANGUAGE_TYPE ConvertToGameLanguage(string language, string region) => (language, region) switch
     {
         ("zh", "TW" or "HK" or "MO") => znE_LANGUAGE_TYPE.TWN,

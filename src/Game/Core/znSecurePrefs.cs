@@ -9,7 +9,7 @@ public static class znSecurePrefs
 {
     const string KeyFile = "installation.key";
 
-    /// <summary>Whoever holds these could sign in as the player: they are enciphered with a key that only this installation has.</summary>
+    /// <summary>Settings with which anybody could sign in as the player. They are encrypted with a key that only this installation has.</summary>
     static readonly HashSet<string> Secrets = ["GoogleIdToken", "AppleUserId", "FBAppleId"];
 
     static Preferences Store => App.Current.Preferences;
@@ -19,7 +19,7 @@ public static class znSecurePrefs
 
     public static void Set(string strName, IConvertible value) => Set(strName, value.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>False when there is none; one that was damaged counts as none.</summary>
+    /// <summary>False when the setting is missing or damaged.</summary>
     public static bool Get(string strName, out string strValue)
     {
         strValue = "";
@@ -40,14 +40,14 @@ public static class znSecurePrefs
         }
     }
 
-    /// <summary>The stored value, or the other one when none is stored; a text that is no such value gives 0 or false.</summary>
+    /// <summary>The stored value, or the given one when none is stored. A text that cannot be parsed gives 0 or false.</summary>
     public static T Get<T>(string strName, T otherwise) where T : struct, IParsable<T>
     {
         Get(strName, ref otherwise);
         return otherwise;
     }
 
-    /// <summary>Leaves the value as it is when none is stored; a text that is no such value gives 0 or false.</summary>
+    /// <summary>Leaves the value unchanged when none is stored. A text that cannot be parsed gives 0 or false.</summary>
     public static bool Get<T>(string strName, ref T value) where T : struct, IParsable<T>
     {
         if (!Get(strName, out var text)) return false;
@@ -57,7 +57,7 @@ public static class znSecurePrefs
 
     public static void Delete(string strName) => Store.Delete(EncodeMD5(strName));
 
-    /// <summary>Removes all that is stored for the game, not only what came through here.</summary>
+    /// <summary>Removes all stored settings of the game, not only those that were set through this class.</summary>
     public static void DeleteAll() => Store.DeleteAll();
 
     public static void Save() => Store.Save();

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Finds words that nobody shall write and covers them with asterisks.</summary>
+/// <summary>Finds forbidden words and covers them with asterisks.</summary>
 public sealed class znSlangFilter
 {
     readonly Node _root = new();
@@ -17,7 +17,7 @@ public sealed class znSlangFilter
         node.IsWord = true;
     }
 
-    /// <summary>The length of the longest word with which the text begins.</summary>
+    /// <summary>Length of the longest forbidden word at the start of the text; 0 without one.</summary>
     public int Match(ReadOnlySpan<char> text)
     {
         var (node, longest) = (_root, 0);

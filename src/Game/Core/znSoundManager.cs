@@ -6,7 +6,7 @@ public sealed class znSoundManager : znSingleton<znSoundManager>
     const string SOUND_LIST = "SoundList";
     const float BGM_VOLUME = 0.6f, updateTime = 0.1f, MusicFade = 0.5f;
 
-    /// <summary>So many copies of one effect sound at once.</summary>
+    /// <summary>How many copies of one effect can sound at once.</summary>
     const int MostCopies = 11;
 
     readonly Dictionary<string, Sound> _dataList = new(StringComparer.OrdinalIgnoreCase);
@@ -42,7 +42,7 @@ public sealed class znSoundManager : znSingleton<znSoundManager>
         Effects.Volume = znSecurePrefs.Get("VolumeSFX", 1f);
     }
 
-    /// <summary>The sound of a name in any case, or none and a line in the log.</summary>
+    /// <summary>Finds a sound by its name, ignoring case. When there is none, logs that and returns null.</summary>
     public Sound? GetData(string key)
     {
         if (_dataList.TryGetValue(key, out var sound)) return sound;
@@ -63,7 +63,7 @@ public sealed class znSoundManager : znSingleton<znSoundManager>
         Effects.PlayOnce(sound);
     }
 
-    /// <summary>One piece fades into the next, and goes on where it was when it is played again.</summary>
+    /// <summary>Fades from the current piece to another one, which goes on where it was last left.</summary>
     public void PlayBGM(string name)
     {
         if (GetData(name) is not { } sound) return;
@@ -72,7 +72,7 @@ public sealed class znSoundManager : znSingleton<znSoundManager>
 
     public void StopBGM() => Music.Stop();
 
-    /// <summary>Lets the music sink to a part of its loudness until the next piece.</summary>
+    /// <summary>Lowers the music to a fraction of its volume until the next piece.</summary>
     public void DimBGM(float level, float seconds) => Music.Dim(level, seconds);
 
     /// <summary>Cuts every effect that sounds.</summary>
@@ -90,7 +90,7 @@ public sealed class znSoundManager : znSingleton<znSoundManager>
         if (isSave) znSecurePrefs.Set("MuteSFX", isMute);
     }
 
-    /// <summary>Lets music be heard again after a silence that was not the player's wish.</summary>
+    /// <summary>Unmutes the music, unless the player has muted it in the settings.</summary>
     public void PlayBGMCheckMute()
     {
         if (!znSecurePrefs.Get("MuteBGM", false)) Music.Mute = false;

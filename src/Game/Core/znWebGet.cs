@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Wardens.Game;
 
-/// <summary>Fetches one thing from the web. When that fails the log says why and nothing is called back.</summary>
+/// <summary>Fetches a file from the web. If that fails, the reason is logged and the callback is not called.</summary>
 public static class znWebGet
 {
     static readonly TimeSpan Limit = TimeSpan.FromSeconds(20);

@@ -14,7 +14,7 @@ public static class znXmlDocument
         return App.Current.Assets.Now<string>(name) is { } text ? Parse(name, text) : null;
     }
 
-    /// <summary>The elements of one name right below the roots of all files that a list names.</summary>
+    /// <summary>All elements with this name directly below the root of each file in a list.</summary>
     public static IEnumerable<znXmlNode> LoadAll(string list, string element) =>
         from file in znJsonAssetLoader.Load<znBattleAssetList>(list)?.assets ?? []
         let root = LoadAsset(file)
@@ -22,8 +22,8 @@ public static class znXmlDocument
         from node in root.GetChilds(element)
         select node;
 
-    /// <summary>Adds the records of all files that a list names under their names. What is no such record, or bears a name that is there
-    /// already, is reported and ends the reading; what came before it stays.</summary>
+    /// <summary>Adds the records of all files in a list, by their names. An element of another kind, or a name that already exists, is logged and ends
+    /// the reading; earlier records stay.</summary>
     public static void LoadNamed<T>(string list, string element, Func<znXmlNode, T?> load, Dictionary<string, T> records) where T : class
     {
         foreach (var file in znJsonAssetLoader.Load<znBattleAssetList>(list)?.assets ?? [])
@@ -53,7 +53,7 @@ public static class znXmlDocument
     }
 }
 
-/// <summary>An element of a script. What is wrong with it is named with file and line, and leaves the value as it was.</summary>
+/// <summary>An element of a script. A faulty attribute is logged with file and line, and leaves the value unchanged.</summary>
 public sealed class znXmlNode(XElement element, string fileName)
 {
     readonly HashSet<string> _read = [];
@@ -71,7 +71,7 @@ public sealed class znXmlNode(XElement element, string fileName)
     /// <summary>All children in their order.</summary>
     public IEnumerable<znXmlNode> GetChilds() => element.Elements().Select(child => new znXmlNode(child, fileName));
 
-    /// <summary>Takes over an attribute where there is one.</summary>
+    /// <summary>Reads an attribute into the value. False when it is missing or wrong.</summary>
     public bool GetAttr<T>(string strAttrName, ref T value)
     {
         _read.Add(strAttrName);
@@ -95,7 +95,7 @@ public sealed class znXmlNode(XElement element, string fileName)
     /// <summary>The text of an attribute, empty where there is none.</summary>
     public string Get(string strAttrName) => Get(strAttrName, "");
 
-    /// <summary>The flags that an attribute names, with blanks between them, up to the first that does not exist.</summary>
+    /// <summary>The flags in an attribute, separated by blanks, up to the first that does not exist.</summary>
     public znAttrFlags<T> GetFlags<T>(string strAttrName) where T : unmanaged, Enum
     {
         var flags = new znAttrFlags<T>();
@@ -118,7 +118,7 @@ public sealed class znXmlNode(XElement element, string fileName)
             if (!_read.Contains(attribute.Name.LocalName)) ErrorPrint($"잘못된 Attrbutes [{attribute.Name.LocalName}]");
     }
 
-    /// <summary>Names something wrong with this element.</summary>
+    /// <summary>Logs a fault of this element.</summary>
     public void ErrorPrint(string msg) => Log.Error($"{place}: {msg} {element}");
 
     static object? Parse(Type type, string text)

@@ -17,7 +17,7 @@ public enum znE_BUFF_VALUE_TYPE { Const, Percent }
 /// <summary>What applies a buff: its skill, another buff, or a condition.</summary>
 public enum znE_BUFF_CHECK_TYPE { None, AddBuff, ConditionBuff, ConditionBuffIgnore }
 
-/// <summary>The ways to lose control of oneself.</summary>
+/// <summary>The effects that take control away from a fighter.</summary>
 public enum znE_CC_TYPE { Stun, Freeze, Fear, Blindness, Count }
 
 /// <summary>One effect that a skill or another buff puts on a fighter.</summary>
@@ -50,7 +50,7 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
 
     public znDataInfoSkill? Skill => Need<znDataInfoSkill>(skillKey);
 
-    /// <summary>True for the kinds that name themselves.</summary>
+    /// <summary>True for kinds whose buffs get a name from their effect when the table has none.</summary>
     public static bool IsBuffName(znE_BUFF_TYPE type) =>
         type is znE_BUFF_TYPE.Stat or znE_BUFF_TYPE.Reflect or znE_BUFF_TYPE.Dispel or znE_BUFF_TYPE.Vampire
         or znE_BUFF_TYPE.Registance or znE_BUFF_TYPE.CC or znE_BUFF_TYPE.Aggro or >= znE_BUFF_TYPE.AttrImmune;
@@ -111,7 +111,7 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
 
     public void GetValueText(int level, List<string> lines) => buffText?.GetValueText(level, lines);
 
-    /// <summary>True when both buffs do the same, by whatever amount and for however long.</summary>
+    /// <summary>True when both buffs have the same effect, whatever its amount and duration.</summary>
     public bool IsSameType(znDataInfoBuff other) =>
         (applyType, conditionKey, type, dataType, valueType, applyStat, overlap, dispel)
         == (other.applyType, other.conditionKey, other.type, other.dataType, other.valueType, other.applyStat, other.overlap, other.dispel);
@@ -141,7 +141,7 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
 
     const string Missing = "buffCondition Error Condition Buff Not Found  conditionKey : {0} conditionparam4 : {1}";
 
-    /// <summary>Tells the buffs of a list that this one applies them.</summary>
+    /// <summary>Marks the buffs in a list as applied by this one.</summary>
     bool Mark(string keys, znE_BUFF_CHECK_TYPE how, int namedBy, string message)
     {
         foreach (var key in Cells.IntList(keys))
@@ -199,7 +199,7 @@ public sealed class znDataInfoBuffCondition : znDataInfoBase
     /// <summary>The buffs that the condition applies.</summary>
     public string param4 { get; } = "";
 
-    /// <summary>Describes the buffs that a condition applies to whoever is hit.</summary>
+    /// <summary>Describes the buffs that a condition applies to the target of a hit.</summary>
     public static void GetBuffDesc(int conditionKey, int level, List<string> lines)
     {
         if (Need<znDataInfoBuffCondition>(conditionKey) is { type: znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply } condition)
@@ -282,7 +282,7 @@ public sealed class znDataInfoAddBuff(RowReader r) : znDataInfoBase(r)
     /// <summary>Appends the bare values of the stats.</summary>
     public void GetValueText(int level, List<string> lines) => buffText?.GetValueText(level, lines);
 
-    /// <summary>What a larger time reward gives, which no level changes.</summary>
+    /// <summary>Describes a larger time reward, which is the same at every level.</summary>
     public string GetCollectionValueText() => znGameText.GetText($"GT_Buff_Stat_{(buffValue >= 0 ? "Inc" : "Dec")}", znGameText.GetText($"GT_CollectBuff_{buffType}_Name"),
         znGameUtil.GetBuffType(buffType) == znStatStringType.Percent ? znGameUtil.GetAddBuffPercent(buffValue) : znGameUtil.GetAddBuffValue(buffValue));
 

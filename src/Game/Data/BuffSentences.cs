@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Wardens.Game;
 
-/// <summary>A game text whose key grows with the values that it takes.</summary>
+/// <summary>A game text whose key is put together along with the values that the text takes.</summary>
 sealed class Phrase(string key)
 {
     readonly List<object?> _values = [];
@@ -24,12 +24,12 @@ sealed class Phrase(string key)
     public override string ToString() => znGameText.GetText(_key, [.. _values]);
 }
 
-/// <summary>Says in one sentence what a buff does, and its bare value, by which levels are compared.</summary>
+/// <summary>Describes a buff in one sentence, and gives its bare value for comparing levels.</summary>
 sealed partial class BuffSentence(Func<BuffSentence, int, Phrase> say, Func<BuffSentence, int, string>? getValue = null) : znBuffValueInfo
 {
     static readonly Color Green = new(0, 255, 0), Cyan = new(0, 255, 255);
 
-    /// <summary>How each kind of buff is told.</summary>
+    /// <summary>How each kind of buff is described.</summary>
     public static readonly Dictionary<znE_BUFF_TYPE, Func<znBuffValueInfo>> ByType = new()
     {
         [znE_BUFF_TYPE.Empty] = () => new znBuffTextEmpty(),
@@ -81,13 +81,13 @@ sealed partial class BuffSentence(Func<BuffSentence, int, Phrase> say, Func<Buff
 
     static Func<znBuffValueInfo> Timed(string kind) => () => new BuffSentence((b, level) => b.Timed(kind, level));
 
-    /// <summary>A part of a hit or heal, or an amount.</summary>
+    /// <summary>Describes a buff whose value is a share of a hit or heal, or a fixed amount.</summary>
     static Func<znBuffValueInfo> Shared(string kind) => () => new BuffSentence((b, level) => b.Part(kind, level), (b, level) => b.Share(level));
 
-    /// <summary>Tells a chance unless it is certain.</summary>
+    /// <summary>Adds a chance to the sentence, unless it is certain.</summary>
     static Phrase Chance(Phrase phrase, float rate) => rate < 1 ? phrase.End("_Rate").With(Percent(rate)) : phrase;
 
-    /// <summary>Over-heals have their value in the later parameters.</summary>
+    /// <summary>The value at a level. Over-heals have theirs in Param3 and Param4.</summary>
     float Value(int level) => Row.type == znE_BUFF_TYPE.OverHeal ? Row.ApplyValueUseParam34(level) : Row.ApplyValue(level);
 
     string Share(int level) => IsByStat || Row.valueType == znE_BUFF_VALUE_TYPE.Percent ? Percent(Value(level)) : Whole(Value(level));
@@ -112,7 +112,7 @@ sealed partial class BuffSentence(Func<BuffSentence, int, Phrase> say, Func<Buff
     Phrase Amount(Phrase phrase, int level) => ByStat(phrase).With(Amount(this, level));
 }
 
-/// <summary>Tells a buff that only waits for its condition.</summary>
+/// <summary>Describes a buff that has no effect of its own, only a condition.</summary>
 sealed class znBuffTextEmpty : znBuffValueInfo
 {
     public override void GetText(int level, List<string> lines)
@@ -131,7 +131,7 @@ sealed class znBuffTextEmpty : znBuffValueInfo
         Find<znDataInfoBuffCondition>(Row.conditionKey)?.GetValueText(level, lines);
 }
 
-/// <summary>Tells the buffs that a buff adds to a skill.</summary>
+/// <summary>Describes the buffs that a buff adds to a skill.</summary>
 sealed class znBuffDataText : znBuffValueInfo
 {
     public override void GetText(int level, List<string> lines)
@@ -146,7 +146,7 @@ sealed class znBuffDataText : znBuffValueInfo
     }
 }
 
-/// <summary>Tells the buffs that a death spreads.</summary>
+/// <summary>Describes the buffs that the death of a fighter puts on those around him.</summary>
 sealed class znBuffTextDeadBuff : znBuffValueInfo
 {
     public override void GetText(int level, List<string> lines)
@@ -155,7 +155,7 @@ sealed class znBuffTextDeadBuff : znBuffValueInfo
     }
 }
 
-/// <summary>Tells whom a buff calls: in a text of its own, or by what the skill of the called one does.</summary>
+/// <summary>Describes a summon: in a text of its own, or by what the summoned character's skill does.</summary>
 sealed partial class znBuffDescParser : znBuffValueInfo
 {
     znDataInfoCharacter? _called;
@@ -191,7 +191,7 @@ sealed partial class znBuffDescParser : znBuffValueInfo
 
     string StatRate => BuffSentence.Percent(Cells.Number(Row.param2));
 
-    /// <summary>A skill that calls somebody with the same skill would be told without end.</summary>
+    /// <summary>False, with an error, when the summoned character has the skill that summons it: describing that would never end.</summary>
     bool IsOwn(List<string> lines)
     {
         if (_skill!._key != Row.skillKey) return true;
@@ -226,7 +226,7 @@ sealed class ConditionSentence(Func<znDataInfoBuffCondition, Phrase> say, Func<z
 {
     const string Stem = "GT_Buff_Condition_";
 
-    /// <summary>How each kind of condition is told.</summary>
+    /// <summary>How each kind of condition is described.</summary>
     public static readonly Dictionary<znE_BUFF_CONDITION_TYPE, Func<znBuffConditionTextBase>> ByType = new()
     {
         [znE_BUFF_CONDITION_TYPE.DamageCount] = () => new ConditionSentence(row => new Phrase($"{Stem}DamageCount").With(row.param3), row => row.param2),

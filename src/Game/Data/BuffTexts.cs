@@ -1,11 +1,11 @@
 namespace Wardens.Game;
 
-/// <summary>Describes a buff in words. Each kind of buff has a class of its own with its sentences.</summary>
+/// <summary>Describes a buff in words. <see cref="BuffSentence.ByType"/> says how for each kind of buff.</summary>
 public class znBuffValueInfo
 {
     public znDataInfoBuff? data { get; private set; }
 
-    /// <summary>The time to tell when the buff itself has none.</summary>
+    /// <summary>Seconds to mention when the buff itself has no time.</summary>
     public float buffTime { get; set; }
 
     public static znBuffValueInfo? Create(znDataInfoBuff buff)
@@ -21,7 +21,7 @@ public class znBuffValueInfo
         return text;
     }
 
-    /// <summary>The row of a text that has one.</summary>
+    /// <summary>The row of the buff. Only texts of a fighter's buffs have one.</summary>
     protected znDataInfoBuff Row => data!;
 
     protected virtual void Init_(znDataInfoBuff buff)
@@ -63,7 +63,7 @@ public sealed class znStatBuffText : znBuffValueInfo
     public znStatBuffText(bool isRatio, znE_ADD_BUFF_APPLY_TYPE applyType, znDataInfoStat baseStat, znDataInfoStat levelStat) =>
         (this.isRatio, this.applyType, this.baseStat, this.levelStat) = (isRatio, applyType, baseStat, levelStat);
 
-    /// <summary>The values are parts of the holder's own stats.</summary>
+    /// <summary>True when the values are fractions of the holder's own stats.</summary>
     public bool isRatio { get; private set; }
     public znE_ADD_BUFF_APPLY_TYPE applyType { get; }
     public znDataInfoStat? baseStat { get; private set; }
@@ -79,12 +79,12 @@ public sealed class znStatBuffText : znBuffValueInfo
 
     public override void GetText(int level, List<string> lines) => GetText(level, 1, lines);
 
-    /// <summary>Tells what a share of it does: 0 names the stats that it is going to change.</summary>
+    /// <summary>Describes the buff with its values times a share. A share of 0 names the stats that it will change later.</summary>
     public void GetText(int level, float share, List<string> lines)
     {
         foreach (var (stat, value) in GetValues(level))
         {
-            // Who has more of this one waits less.
+            // This stat shortens the casting time, so more of it reads as a decrease.
             var isMore = stat == znE_STAT.SkillPreDelay ? value < 0 : value > 0;
             var phrase = AddTime(new($"GT_Buff_Stat{(isMore ? "_Inc" : "_Dec")}"), level);
             if (znGameUtil.GetAddBuffApplyTypeString(applyType, out var ending, out var whom)) phrase.End(ending).With(whom);
@@ -94,7 +94,7 @@ public sealed class znStatBuffText : znBuffValueInfo
 
     public override void GetValueText(int level, List<string> lines) => lines.AddRange(GetValues(level).Select(change => Write(change.Stat, change.Value, isRatio)));
 
-    /// <summary>The values alone; here a part of a stat is written as a number.</summary>
+    /// <summary>The values alone. Fractions of a stat are written as numbers, not in percent.</summary>
     public void GetAccountBuffValue(int level, List<string> lines) => lines.AddRange(GetValues(level).Select(change => Write(change.Stat, change.Value, false)));
 
     protected override void Init_(znDataInfoBuff buff) =>

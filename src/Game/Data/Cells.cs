@@ -5,7 +5,7 @@ namespace Wardens.Game;
 /// <summary>Reads the texts of table cells, always in the same culture.</summary>
 public static class Cells
 {
-    /// <summary>Takes a member's name in exact case, or its number. False for a number that no member has.</summary>
+    /// <summary>Reads a member by its exact name or its number. False when there is no such member.</summary>
     public static bool TryEnum<T>(string text, out T value) where T : struct, Enum
     {
         if (EnumNames<T>.Values.TryGetValue(text, out value)) return true;
@@ -14,18 +14,18 @@ public static class Cells
         return false;
     }
 
-    /// <summary>True for a member's name, and for a cell that names none.</summary>
+    /// <summary>True for the name of a member, and for an empty cell.</summary>
     public static bool Names<T>(string text) where T : struct, Enum => text.Length == 0 || TryEnum<T>(text, out _);
 
     public static bool TryNumber(string text, out double value) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);
 
-    /// <summary>The number that a text is; 0 when it is none.</summary>
+    /// <summary>The text as a number; 0 when it is not one.</summary>
     public static float Number(string text) => TryNumber(text, out var value) ? (float)value : 0;
 
     public static bool TryDate(string text, out DateTime value) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out value);
 
-    /// <summary>The whole numbers of a text, as far as the first item that is none.</summary>
+    /// <summary>The whole numbers in a text, up to the first item that is not one.</summary>
     public static List<int> IntList(string text)
     {
         var values = new List<int>();
@@ -33,7 +33,7 @@ public static class Cells
         return values;
     }
 
-    /// <summary>Appends whole numbers separated by commas. An item that is none ends the list with false, or is left out.</summary>
+    /// <summary>Appends whole numbers separated by commas. Any other item ends the list and returns false; with leaveOut it is skipped.</summary>
     public static bool IntList(string text, List<int> values, bool leaveOut = false)
     {
         foreach (var item in text.AsSpan().Split(','))

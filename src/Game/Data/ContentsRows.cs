@@ -32,7 +32,7 @@ public sealed class znDataInfoContentsGroup(RowReader r) : znContentsLimitData(r
 
     public void AddContents(znDataInfoContents contents) => contentsList.Add(contents);
 
-    /// <summary>The dungeon at a place of the list, or none behind its end.</summary>
+    /// <summary>The dungeon at a position in the list; null past the end.</summary>
     public znDataInfoContents? GetContents(int position) => position < contentsList.Count ? contentsList[position] : null;
 }
 
@@ -107,7 +107,7 @@ public sealed class znDataInfoClearRewardGroup(RowReader r) : znDataInfoBase(r)
 {
     public List<znDataInfoClearReward> dataList { get; } = [];
 
-    /// <summary>Takes a reward, unless its step has one.</summary>
+    /// <summary>Adds a reward, unless its step already has one.</summary>
     public void AddReward(znDataInfoClearReward reward)
     {
         if (GetReward(reward.index) is null) dataList.Add(reward);

@@ -1,18 +1,18 @@
 namespace Wardens.Game;
 
-/// <summary>What the game data asks of the layers above it. It is replaced whole: what is not named then is as without a game.</summary>
+/// <summary>What the game data needs from the layers above it. Always replaced as a whole: anything that is not set gets its default, as without a game.</summary>
 public sealed record DataHost
 {
     public static DataHost Now { get; set; } = new();
 
     public Func<DateTime> ServerTime { get; init; } = () => DateTime.MinValue;
 
-    /// <summary>Hears the first stats and the main skill of each warden, to find the bounds of the stat graphs.</summary>
+    /// <summary>Receives the first stats and the main skill of each warden, to find the bounds of the stat graphs.</summary>
     public Action<znDataInfoStat, znDataInfoSkill?> SetGraphStat { get; init; } = (_, _) => { };
 
     public Random Random { get; init; } = new();
 
-    /// <summary>For what is only seen and heard: so a battle ends the same way whether anybody watches or not.</summary>
+    /// <summary>The random source for what is only seen and heard, so that a battle ends the same way whether it is shown or not.</summary>
     public Random ShowRandom { get; init; } = new();
 
     public IPlayerFacts Player { get; init; } = new Nobody();
@@ -20,7 +20,7 @@ public sealed record DataHost
     /// <summary>Shows a short message to the player.</summary>
     public Action<string> Toast { get; init; } = _ => { };
 
-    /// <summary>True when the server list marks this game as one for its makers.</summary>
+    /// <summary>True when the server list marks this game as an evaluation version.</summary>
     public bool IsEvaluation { get; init; }
 
     sealed class Nobody : IPlayerFacts;

@@ -6,7 +6,7 @@ public sealed class znDataInfoPlayerDeckGroup(RowReader r) : znDataInfoBase(r)
     public int formationId { get; } = r.Key("Formation", znDataInfoType.PlayerDeckFormation);
     public int memberInfoId { get; } = r.Key("Member", znDataInfoType.PlayerDeckMemberInfo);
 
-    /// <summary>The captain's level from which on somebody stands in a place; none when nobody ever does.</summary>
+    /// <summary>The captain's level at which a place is first filled; null when it never is.</summary>
     public static int? LevelOf(int index)
     {
         int? first = null;

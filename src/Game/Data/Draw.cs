@@ -8,8 +8,7 @@ static class Draw
     /// <summary>A number from 0 to the total; both can be drawn.</summary>
     public static float Upto(float total) => total * (DataHost.Now.Random.Next(Steps + 1) / (float)Steps);
 
-    /// <summary>The place of the first item whose weight the draw does not pass, with each earlier weight taken off; -1 when none is
-    /// left.</summary>
+    /// <summary>Draws an item by its weight and returns its index; -1 when the list is empty, or rounding leaves none.</summary>
     public static int Pick<T>(IReadOnlyList<T> items, Func<T, float> weight)
     {
         var drawn = Upto(items.Sum(weight));
@@ -21,7 +20,7 @@ static class Draw
         return -1;
     }
 
-    /// <summary>The place of the first item whose running total reaches the draw; -1 when none does.</summary>
+    /// <summary>Draws from items that carry running totals of their weights, and returns the index; -1 when no total reaches the draw.</summary>
     public static int Find<T>(List<(T Item, float Rate)> items, float total)
     {
         var drawn = Upto(total);

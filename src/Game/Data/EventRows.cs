@@ -6,7 +6,7 @@ public enum znE_EVENT_UI_TYPE { UIType1 = 1, UIType2, UIType3, UIType4, UIType5,
 /// <summary>How an event runs: once between two dates, always with a reset, or between two dates with a daily reset.</summary>
 public enum znE_EVENT_PROCESS_TYPE { Normal, Repeat, Daily }
 
-/// <summary>Something special for a while.</summary>
+/// <summary>An event with its time, quests and rewards.</summary>
 public sealed class znDataInfoEvent : znDataInfoBase
 {
     public znDataInfoEvent(RowReader r) : base(r)
@@ -15,7 +15,7 @@ public sealed class znDataInfoEvent : znDataInfoBase
         process = r.Enum<znE_EVENT_PROCESS_TYPE>("Process", $"Event Process {Bad} {{1}}", 0, nameof(process));
         title = r.TextKey("Title", nameof(title));
 
-        // Days of quests for one kind of window, one quest for the others.
+        // UIType5 has several days of quests, all others have one quest.
         questKey = r.Key("QuestKey", type == znE_EVENT_UI_TYPE.UIType5 ? znDataInfoType.EventQuestParam : znDataInfoType.EventQuest, 0, nameof(questKey));
         if (type == znE_EVENT_UI_TYPE.UIType5 && questKey == 0) r.Doubt("nobody sees an event of several days without its QuestKey");
         image = r.Picture("Image", nameof(image));
@@ -38,7 +38,7 @@ public sealed class znDataInfoEvent : znDataInfoBase
 
     const string Bad = "비정상";
 
-    /// <summary>None for what goes on all the time.</summary>
+    /// <summary>Null for events that never end.</summary>
     readonly Term? _term;
 
     public znE_EVENT_UI_TYPE type { get; }
@@ -55,7 +55,7 @@ public sealed class znDataInfoEvent : znDataInfoBase
     public string finalRewardItemName { get; }
     public znShopPackageType shopPackageType { get; }
 
-    /// <summary>The goods that are gone when the event has ended; Count for none.</summary>
+    /// <summary>The goods that the player loses when the event ends; Count for none.</summary>
     public znE_GOODS_TYPE resetGoodsType { get; }
     public znE_TIMER_TYPE resetType { get; } = znE_TIMER_TYPE.None;
     public DateTime startTime => _term?.Start ?? DateTime.MinValue;

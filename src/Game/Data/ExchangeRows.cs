@@ -71,7 +71,7 @@ public abstract class znExChangeValue(RowReader r) : znDataInfoBase(r)
     public int grade { get; } = r.Int("Grade");
     public float value { get; } = r.Int("Value");
 
-    /// <summary>The points for one piece of a grade; none when that is not taken.</summary>
+    /// <summary>The points for one piece of a grade; null when the exchange does not take that grade.</summary>
     public static float? Of<T>(int? grade) where T : znExChangeValue => All<T>().FirstOrDefault(row => row.grade == grade)?.value;
 }
 
@@ -87,7 +87,7 @@ public sealed class znDataInfoExChangeHeroSkillValue(RowReader r) : znExChangeVa
 /// <summary>What special weapons are worth.</summary>
 public sealed class znDataInfoExChangeSpecialWeaponValue(RowReader r) : znExChangeValue(r);
 
-/// <summary>A shop for a while whose products open one after another.</summary>
+/// <summary>A shop for a limited time, whose products open one after another.</summary>
 public sealed class znDataInfoRelayShopGroup(RowReader r) : znDataInfoBase(r)
 {
     readonly Term _term = new(r, r.Date("StartTime", LoadError("Start Time Parse Error")), r.Date("EndTime", LoadError("End Time Parse Error")));
@@ -158,11 +158,11 @@ public sealed class znDataInfoPurchaseEventGroup(RowReader r) : znDataInfoBase(r
 
     public bool IsVaildData() => IsUndated || IsNow(startDate, endDate, true);
 
-    /// <summary>True when there is a time to show, and it is now.</summary>
+    /// <summary>True when the event has dates to show, and is on now.</summary>
     public bool IsVaildDataForUI() => !IsUndated && IsVaildData();
 }
 
-/// <summary>The reward for having spent so much.</summary>
+/// <summary>The reward for spending a certain amount.</summary>
 public sealed class znDataInfoPurchaseEventItem(RowReader r) : znDataInfoBase(r)
 {
     public int groupKey { get; } = r.Key("GroupKey", znDataInfoType.PurchaseEventGroup);

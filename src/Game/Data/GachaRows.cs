@@ -62,7 +62,7 @@ public sealed class znDataInfoGachaLevelRewardInfo(RowReader r) : znDataInfoBase
         Join<znDataInfoGachaLevelRewardGroup>(groupKey, group => group.AddRewardInfo(this), "GachaLevelRewardInfo GroupKey Error");
 }
 
-/// <summary>The rewards for drawing often while something is easier to draw.</summary>
+/// <summary>The rewards for drawing often from a package in which something is easier to draw for a while.</summary>
 public sealed class znDataInfoGachaPickUpRewardGroup(RowReader r) : znDataInfoBase(r)
 {
     public int shopPackageKey { get; } = r.Key("ShopPackageKey", znDataInfoType.ShopPackage);
@@ -74,7 +74,7 @@ public sealed class znDataInfoGachaPickUpRewardGroup(RowReader r) : znDataInfoBa
 /// <summary>One of the rewards for drawing often.</summary>
 public sealed class znDataInfoGachaPickUpRewardInfo(RowReader r) : znDataInfoBase(r)
 {
-    /// <summary>The key of the group, whatever package that group names.</summary>
+    /// <summary>The key of the reward group, although the column is named after the shop package.</summary>
     public int packageKey { get; } = r.Key("ShopPackageKey", znDataInfoType.GachaPickUpRewardGroup);
 
     /// <summary>How many draws it takes.</summary>

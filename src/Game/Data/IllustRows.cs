@@ -64,7 +64,7 @@ public sealed class znDataInfoIllustGroup(RowReader r) : znDataInfoBase(r)
         return group;
     }
 
-    /// <summary>Finds the picture that a place shows, and how it lies there.</summary>
+    /// <summary>Finds the picture that a place shows, and its position and size there.</summary>
     static void Choose<T>(int characterKey, int index, Func<znDataInfoIllustGroup, znE_ILLUST_TYPE> rule, ref T? placement, ref znDataInfoSingleIllust? single)
         where T : znIllustPlacement
     {
@@ -88,7 +88,7 @@ public sealed class znDataInfoSingleIllust(RowReader r) : znDataInfoBase(r)
     public override bool DoAfterLoad() => Join<znDataInfoIllustGroup>(groupKey, group => group.Add(this), "일러스트 그룹 데이터가 없음 : {1}");
 }
 
-/// <summary>How a character's picture lies where no place has its own.</summary>
+/// <summary>The position and size of a character's picture in places that have no setting of their own.</summary>
 public sealed class znDataInfoCommonIllust(RowReader r) : znDataInfoBase(r)
 {
     public int groupKey { get; } = r.Key("GroupKey", znDataInfoType.IllustGroup);
@@ -106,7 +106,7 @@ public sealed class znDataInfoCommonIllust(RowReader r) : znDataInfoBase(r)
     }, "일러스트 그룹 데이터가 없음 : {1}");
 }
 
-/// <summary>How one picture lies at one place.</summary>
+/// <summary>The position and size of one picture in one kind of place.</summary>
 public abstract class znIllustPlacement(RowReader r) : znDataInfoBase(r)
 {
     public int illustKey { get; } = r.Key("IllustKey", znDataInfoType.SingleIllust);
@@ -124,7 +124,7 @@ public sealed class znDataInfoProfileIllust(RowReader r) : znIllustPlacement(r);
 /// <summary>A picture in the book of wardens.</summary>
 public sealed class znDataInfoBookIllust(RowReader r) : znIllustPlacement(r);
 
-/// <summary>A picture as it is drawn.</summary>
+/// <summary>A picture shown when its character is drawn from a gacha.</summary>
 public sealed class znDataInfoGachaIllust(RowReader r) : znIllustPlacement(r);
 
 /// <summary>A picture in a battle.</summary>

@@ -2,10 +2,10 @@ namespace Wardens.Game;
 
 public enum znE_ITEM_TYPE { Weapon, Armor, Accessory, Count, Rune, None, SpecialWeapon = 1001 }
 
-/// <summary>The grades of items and of what was achieved.</summary>
+/// <summary>The grades of items, and of results in dungeons.</summary>
 public enum znE_GRADE { C = 1, B, A, S, SR, SSR }
 
-/// <summary>Something to wear.</summary>
+/// <summary>A piece of gear, a rune or a special weapon.</summary>
 public class znDataInfoItem(RowReader r) : znDataInfoBase(r)
 {
     public znE_ITEM_TYPE type { get; } = r.Enum<znE_ITEM_TYPE>("ItemType", "ItemType 비정상! {1}");
@@ -47,10 +47,10 @@ public sealed class znDataInfoSpecialWeapon(RowReader r) : znDataInfoItem(r)
 /// <summary>What using an item of the bag gives.</summary>
 public enum znE_INVENTORY_REWARD_TYPE { None, Reward, TimeReward, TimeReward_Gold, TimeReward_KExp, TimeReward_RuneDismentle, LeaderSelect }
 
-/// <summary>An item of the bag, to be used up.</summary>
+/// <summary>A consumable item in the bag.</summary>
 public sealed class znDataInfoInventory(RowReader r) : znDataInfoBase(r)
 {
-    /// <summary>The minutes of a time reward, or a reward group.</summary>
+    /// <summary>The minutes of a time reward, or the key of a reward group.</summary>
     public int param1 { get; } = r.Int("Param1");
 
     public string icon { get; } = r.Picture("Icon");
@@ -72,7 +72,7 @@ public sealed class znDataInfoArtifact(RowReader r) : znDataInfoBase(r)
     public string icon { get; } = r.Picture("Icon");
 }
 
-/// <summary>How likely an artifact rises from a level (its key), and for how many copies.</summary>
+/// <summary>The chance that an artifact rises from a level (its key), and the copies that it takes.</summary>
 public sealed class znDataInfoArtifactLevelInfo(RowReader r) : znDataInfoBase(r)
 {
     public float rate { get; } = r.Float("Rate");

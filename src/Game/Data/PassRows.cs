@@ -32,7 +32,7 @@ public sealed class znDataInfoPassReward(RowReader r) : znDataInfoBase(r)
     public int specialRewardKey { get; } = r.Key("SpecialReward", znDataInfoType.RewardGroup);
     public int premiumRewardKey { get; } = r.Key("PremiumReward", znDataInfoType.RewardGroup);
 
-    /// <summary>The level.</summary>
+    /// <summary>The level at which the rewards can be taken.</summary>
     public int needValue { get; } = r.Int("NeedValue");
 
     public override bool DoAfterLoad() =>
@@ -60,7 +60,7 @@ public sealed class znDataInfoCommonPassGroup(RowReader r) : znDataInfoBase(r)
 
     public bool isValid => IsNow(startTime, endTime);
 
-    /// <summary>Appends the passes of now and puts the whole list in their order.</summary>
+    /// <summary>Appends the passes that are on now, and sorts the whole list.</summary>
     public static void GetValidPassGroup(List<znDataInfoCommonPassGroup> result)
     {
         result.AddRange(All<znDataInfoCommonPassGroup>().Where(row => row.isValid));

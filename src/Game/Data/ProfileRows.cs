@@ -40,7 +40,7 @@ public sealed class znDataInfoRelation(RowReader r) : znDataInfoBase(r)
     }
 }
 
-/// <summary>A page on which players meet, for one language.</summary>
+/// <summary>A community page on the web, for one language.</summary>
 public sealed class znDataInfoSettingCommunity(RowReader r) : znDataInfoBase(r)
 {
     public znE_LANGUAGE_TYPE languageType { get; } = r.Enum<znE_LANGUAGE_TYPE>("LanguageType", "SettingCommunity LanguageType 비정상! 키 {0}");

@@ -26,14 +26,14 @@ public class znDataInfoQuest(RowReader r) : znDataInfoBase(r)
     public int next { get; } = r.Key("Next", r.Kind);
     public string tutorial { get; } = r.Layout("Tutorial");
 
-    /// <summary>Stands for type and sub types: what is reported under the same code counts for the quest.</summary>
+    /// <summary>A code for the type and sub types. Whatever is reported under the same code counts for the quest.</summary>
     public int typeCode => field != 0 ? field : field = znGameUtil.GetQuestTypeCode(type, subType, subType2);
 
     public bool GetSubType<T>(out T value) where T : struct, Enum =>
         Cells.TryEnum(subType, out value) || Fail($"Key {{0}} {_name} SubType {{1}}", subType);
 }
 
-/// <summary>A quest whose goal is drawn anew each time, from its count up to below a limit.</summary>
+/// <summary>A quest whose goal is drawn anew each time: at least Param1, and less than ParamMax.</summary>
 public sealed class znDataInfoRepeatQuest(RowReader r) : znDataInfoQuest(r)
 {
     public int paramMax { get; } = r.Int("ParamMax");

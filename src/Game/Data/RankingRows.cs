@@ -45,7 +45,7 @@ public sealed class znDataInfoRanking(RowReader r) : znDataInfoBase(r)
 
     public znRankingType type => group.type;
 
-    /// <summary>Takes a season, unless it has one of that index.</summary>
+    /// <summary>Adds a season, unless there is one with the same index.</summary>
     public bool AddSeason(znDataInfoRankingSeason season)
     {
         if (GetSeason(season.index) is not null) return false;

@@ -14,7 +14,7 @@ public sealed class znDataInfoRequestGroup(RowReader r) : znDataInfoBase(r)
     public void AddRequestRewardData(znDataInfoRequestReward reward) => requestRewardDataList.Add(reward);
 }
 
-/// <summary>Whom a request asks for and how long it takes. What lies between two bounds is drawn, both included.</summary>
+/// <summary>Whom a request asks for and how long it takes. Values with a minimum and a maximum are drawn, both included.</summary>
 public sealed class znDataInfoRequest(RowReader r) : znDataInfoBase(r)
 {
     public int rank { get; } = r.Key("Rank", znDataInfoType.RequestGroup);
@@ -22,7 +22,7 @@ public sealed class znDataInfoRequest(RowReader r) : znDataInfoBase(r)
     public int minLeaderLevel { get; } = r.Int("MinLeaderLevel");
     public int maxLeaderLevel { get; } = r.Int("MaxLeaderLevel");
 
-    /// <summary>The step of the level asked for; below 1 every level is possible.</summary>
+    /// <summary>The required level is a multiple of this; below 1 it can be any level.</summary>
     public int leaderLevelRange { get; } = r.Int("LeaderLevelRange");
     public int minLeaderCount { get; } = r.Int("MinLeaderCount");
     public int maxLeaderCount { get; } = r.Int("MaxLeaderCount");

@@ -51,7 +51,7 @@ public sealed class znRewardInfoParam
 /// <summary>How a reward was paid out.</summary>
 public enum znRewardMetaType
 {
-    /// <summary>So many copies of a warden were paid out as stones.</summary>
+    /// <summary>How many copies of a warden were paid out as stones.</summary>
     LeaderStone
 }
 

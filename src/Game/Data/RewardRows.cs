@@ -10,7 +10,7 @@ public enum znRewardType
     Dungeon_Plus, Rune_Plus, FakeItem, SingleIllust, IllustBook, Count
 }
 
-/// <summary>What a time reward pays out of what has gathered.</summary>
+/// <summary>Which part of the gathered rewards a time reward pays out.</summary>
 public enum znTimeRewardType { None, All, Gold, Crystal, KExp, ItemPoint, RuneDismentle, Item }
 
 /// <summary>A single reward: a thing, an amount and its weight in its package.</summary>
@@ -76,7 +76,7 @@ public sealed class znDataInfoRewardPackage(RowReader r) : znDataInfoBase(r)
 
     public float total_rate { get; private set; }
 
-    /// <summary>Each reward with the sum of the rates up to and with its own.</summary>
+    /// <summary>Each reward with the running total of the rates, its own included.</summary>
     public List<(znDataInfoReward Reward, float Rate)> package { get; private set; } = [];
 
     public void AddReward(znDataInfoReward reward)
@@ -137,14 +137,14 @@ public sealed class znDataInfoRewardPackage(RowReader r) : znDataInfoBase(r)
         return total;
     }
 
-    /// <summary>Gives each of the sure rewards by itself, with the package's rate as its chance in percent.</summary>
+    /// <summary>Draws each reward that has a rate of 100 by itself, with the package's rate as its chance in percent.</summary>
     public void GetRewardListByPackageRate(List<znDataInfoReward> list)
     {
         foreach (var (reward, _) in package)
             if (reward.count != 0 && reward.rate >= 100 && Draw.Upto(100) <= rate) list.Add(reward);
     }
 
-    /// <summary>A package of its own with the same rewards, to add others to.</summary>
+    /// <summary>A copy of the package, to which other rewards can be added.</summary>
     public znDataInfoRewardPackage GetInstance() =>
         new(RowReader.Empty) { getType = getType, total_rate = total_rate, package = [.. package] };
 }
@@ -158,7 +158,7 @@ public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
 
     public float totalRate { get; private set; }
 
-    /// <summary>Each package with the sum of the rates up to and with its own.</summary>
+    /// <summary>Each package with the running total of the rates, its own included.</summary>
     public List<(znDataInfoRewardPackage Package, float Rate)> rewardPackages { get; } = [];
 
     /// <inheritdoc cref="znDataInfoRewardPackage.isSure"/>
@@ -213,7 +213,7 @@ public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
         if (drawn >= 0 && drawn < rewardPackages.Count) rewardPackages[drawn].Package.GetRewards(list);
     }
 
-    /// <summary>Appends all that the first packages can give.</summary>
+    /// <summary>Appends all that the first packages can give, as many packages as the level says.</summary>
     public void GetRewards(int level, List<znDataInfoReward> list)
     {
         foreach (var (package, _) in rewardPackages.Take(level)) package.GetRewardList(list);
@@ -239,8 +239,7 @@ public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
         foreach (var (package, _) in rewardPackages) package.GetRewardListByPackageRate(list);
     }
 
-    /// <summary>Lists the chances: all rewards; and for each package that can give any its rate, the sum of its rewards' rates and where
-    /// its rewards end.</summary>
+    /// <summary>Lists all rewards; and for each package that can give any, its rate, the sum of its rewards' rates, and the index after its last reward.</summary>
     public void GetAllRewardAndRate(List<znDataInfoReward> rewards, List<float> packageRates, List<float> rewardTotals, List<int> indexChanges)
     {
         foreach (var (package, _) in rewardPackages)
@@ -253,7 +252,7 @@ public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
         }
     }
 
-    /// <summary>A reward of the last package, for a draw that is sure after many without luck. No draw is, so nobody asks.</summary>
+    /// <summary>A reward of the last package, for a guaranteed draw after many without luck. Unused: no draw has such a guarantee.</summary>
     public znRewardInfoParam? GetCeilingReward() => rewardPackages.LastOrDefault().Package?.GetDirectReward()?.GetInfoParam();
 
     /// <summary>The reward of the last package that gives this thing.</summary>
@@ -279,7 +278,7 @@ public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
     public znDataInfoRewardPackage? GetRewardPackageData(int index) => index < rewardPackages.Count ? rewardPackages[index].Package : null;
 }
 
-/// <summary>What the time away from the game brings.</summary>
+/// <summary>The goods that gather while the player is away.</summary>
 public sealed class znDataInfoOfflineReward(RowReader r) : znDataInfoBase(r)
 {
     /// <summary>The amounts for each second.</summary>

@@ -15,12 +15,11 @@ public readonly record struct Column(string Name, int Number, string Field, stri
     public string Expected =>
         Names is not null ? $"one of {string.Join(", ", Names.GetEnumNames())}" : To is { } to ? $"{Holds} of {to}" : Holds;
 
-    /// <summary>The name of this one of several numbered columns ("Rate{0}").</summary>
+    /// <summary>The name with its number filled in, for numbered columns ("Rate{0}").</summary>
     public string FullName => Number == 0 ? Name : Name.Replace("{0}", Number.ToString(CultureInfo.InvariantCulture));
 }
 
-/// <summary>Looks over the shoulder of a reader and takes its complaints: so the content check and the overview of the tables learn what
-/// each row asks for.</summary>
+/// <summary>Watches a reader and receives its errors. This is how the content check and the overview of the tables learn which columns each row reads.</summary>
 public interface IRowWatcher
 {
     void Read(Column column, string text);
@@ -41,7 +40,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
     string _owner = "";
     int _count, _last;
 
-    /// <summary>A row without any column, which nobody misses.</summary>
+    /// <summary>A row without columns, none of which is reported as missing.</summary>
     public static RowReader Empty => new() { Listing = true };
 
     public int RowKey { get; private set; }
@@ -51,7 +50,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
 
     public bool Failed { get; private set; }
 
-    /// <summary>True while there is no row and only the columns count: then read them all, whatever those before them say.</summary>
+    /// <summary>True while columns are listed without a row. A row then has to read all its columns, whatever the earlier ones hold.</summary>
     public bool Listing { get; private set; }
 
     /// <summary>What the row is called in messages.</summary>
@@ -69,7 +68,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         Listing = true;
     }
 
-    /// <summary>True when the row has the column. While listing, each is there once.</summary>
+    /// <summary>True when the row has the column. While listing, true only the first time.</summary>
     public bool Has(string column, int number = 0) => Listing ? _listed.Add(column) : Find(new(column, number, "", ""), out _);
 
     public int Int(string column, int number = 0, [CallerMemberName] string field = "") =>
@@ -79,7 +78,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
     public int Key(string column, znDataInfoType? to, int number = 0, [CallerMemberName] string field = "") =>
         Int(new Column(column, number, field, "key", to));
 
-    /// <summary>Keys separated by commas; the list ends before an item that is no number, or leaves it out.</summary>
+    /// <summary>Keys separated by commas. An item that is no number ends the list; with leaveOut it is skipped.</summary>
     public List<int> Keys(string column, znDataInfoType to, bool leaveOut = false, [CallerMemberName] string field = "")
     {
         var keys = new List<int>();
@@ -87,7 +86,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         return keys;
     }
 
-    /// <summary>Keys separated by commas, as they stand.</summary>
+    /// <summary>The text of a cell with keys separated by commas.</summary>
     public string KeyText(string column, znDataInfoType to, [CallerMemberName] string field = "") =>
         Text(new Column(column, 0, field, "keys", to));
 
@@ -141,7 +140,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         return value;
     }
 
-    /// <summary>A member of an enumeration, or a value of its own for an empty cell.</summary>
+    /// <summary>A member of an enumeration, or the given value for an empty cell.</summary>
     public T Enum<T>(string column, T empty, string? message = null, [CallerMemberName] string field = "") where T : struct, Enum
     {
         var asked = new Column(column, 0, field, "name", null, typeof(T));
@@ -151,8 +150,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         return value;
     }
 
-    /// <summary>A member of an enumeration, or a value of its own for all that names none. A message tells of it; the row loads all the
-    /// same.</summary>
+    /// <summary>A member of an enumeration, or the given value when the cell names none. The message then reports that; the row still loads.</summary>
     public T EnumOr<T>(string column, T otherwise, string? message = null, int number = 0, [CallerMemberName] string field = "") where T : struct, Enum
     {
         var asked = new Column(column, number, field, "name", null, typeof(T));
@@ -187,15 +185,14 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         return date;
     }
 
-    /// <summary>Fails the row. In the message {0} stands for its key, {1} for the text that is wrong, {2} for its class; a code brings it
-    /// before the player as well.</summary>
+    /// <summary>Fails the row. In the message {0} stands for its key, {1} for the text that is wrong, {2} for its class; with a code, the player sees it too.</summary>
     public void Fail(string message, string text = "", int code = 0)
     {
         if (!Failed) Tell(message, text, code);
         Failed = watcher is null && !Listing;
     }
 
-    /// <summary>Names something wrong with the row, which loads all the same. See <see cref="Fail"/> for the message.</summary>
+    /// <summary>Reports something wrong with the row, which still loads. See <see cref="Fail"/> for the message.</summary>
     public void Tell(string message, string text = "", int code = 0)
     {
         if (Listing) return;
@@ -203,7 +200,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         else watcher.Refused(znDataInfoBase.Fill(message, RowKey, text, Owner));
     }
 
-    /// <summary>Tells the content check of something that loads, but hardly as it was meant.</summary>
+    /// <summary>Tells the content check about a value that loads but is probably a mistake.</summary>
     public void Doubt(string message)
     {
         if (!Listing) watcher?.Refused(message);

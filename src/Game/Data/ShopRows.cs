@@ -31,7 +31,7 @@ public sealed class znDataInfoShopCategory(RowReader r) : znDataInfoBase(r)
 
     IEnumerable<znDataInfoShopPackage> Packages => dataList.SelectMany(group => group.dataList);
 
-    /// <summary>Appends the tabs that have something to sell, and puts the whole list in their order.</summary>
+    /// <summary>Appends the tabs that have something to sell, and sorts the whole list.</summary>
     public static void GetCategoryData(List<znDataInfoShopCategory> results)
     {
         results.AddRange(All<znDataInfoShopCategory>().Where(row => row.type != znShopCategoryType.None && row.isActive && row.IsValid()));
@@ -68,12 +68,12 @@ public sealed class znDataInfoShopGroup(RowReader r) : znDataInfoBase(r)
     /// <summary>The rewards for buying often in this group.</summary>
     public znDataInfoShopSpecialRewardGroup? specialData { get; private set; }
 
-    /// <summary>How often all products of the group can be bought.</summary>
+    /// <summary>How many purchases all products of the group allow together.</summary>
     public int totalBuyCount { get; private set; }
 
     public void AddData(znDataInfoShopPackage package) => dataList.Add(package);
 
-    /// <summary>Puts the packages whose time has come in the place of those that are over. Where none comes, the old ones stay on show.</summary>
+    /// <summary>Replaces packages that are over by those that are on now. Without any, the old ones stay on show.</summary>
     public void Renew()
     {
         var packages = All<znDataInfoShopPackage>().Where(package => package.groupKey == _key && package.isActive && package.IsValid()).ToList();
@@ -124,7 +124,7 @@ public sealed class znDataInfoShopPackage(RowReader r) : znDataInfoBase(r)
 
     readonly int _pickup = r.Int("PickUpIndex");
 
-    /// <summary>A new number begins the points of the easier draw anew.</summary>
+    /// <summary>When this number changes, the points for the easier draw start again from 0.</summary>
     public int pickupIndex => _pickup + _term.Returns;
 
     public List<znDataInfoShop> dataList { get; } = [];
@@ -139,13 +139,12 @@ public sealed class znDataInfoShopPackage(RowReader r) : znDataInfoBase(r)
 
     public bool IsDiscountExist() => dataList.Exists(product => product.isDiscount);
 
-    /// <summary>It is drawn from, not bought.</summary>
+    /// <summary>True when rewards are drawn from the package, not bought.</summary>
     public bool isDraw => gachaLevelKey > 0 || type is znShopPackageType.PickUpCharacterGacha or znShopPackageType.PickUpSpecialWeaponGacha;
 
     public bool isPickUp(znDataInfoReward reward) => reward.type == rewardType && reward.value == rewardValue;
 
-    /// <summary>The price of the first product, or of one that it stands in for, that is bought and delivered this way; 0 without
-    /// any.</summary>
+    /// <summary>The price of the first product that is paid and delivered this way, including those that others stand in for; 0 without any.</summary>
     public double GetBuyCost(znE_BUY_TYPE buyType, znShopGetType getType) => dataList
         .SelectMany(product => product.shopKey > 0 ? new[] { product, Need<znDataInfoShop>(product.shopKey) } : [product])
         .FirstOrDefault(product => product?.buyType == buyType && product.getType == getType)?.buyValue ?? 0;
@@ -168,7 +167,7 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
     /// <summary>The sign of the currency that the store sells in, or words with {0} for the amount.</summary>
     public static string nationValue { get; set; } = "";
 
-    /// <summary>What stands before the product's name in the store that the game was installed from.</summary>
+    /// <summary>The prefix of the product names in the store that the game was installed from.</summary>
     public static string StorePrefix { get; set; } = "";
 
     readonly string storeKey = r.Text("GLKey", 0, nameof(glKey));
@@ -192,11 +191,11 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
     public int showCount { get; } = r.Int("ShowCount");
     public znShopGetType getType { get; } = r.Enum<znShopGetType>("GetType", "ShopData ShopGetType 비정상! 키 {0}");
 
-    /// <summary>Who owns a reward of this kind cannot buy the product.</summary>
+    /// <summary>With Costume, a player who owns one of the product's costumes cannot buy it. Other kinds are not checked.</summary>
     public znRewardType checkType { get; } = r.Enum<znRewardType>("CheckType", "ShopData ShopCheckType 비정상! 키 {0}");
     public znE_TIMER_TYPE resetType { get; } = r.Enum<znE_TIMER_TYPE>("ResetType", "ShopData ResetType 비정상! 키 {0}");
 
-    /// <summary>Products that must still be for sale.</summary>
+    /// <summary>Products that must not be sold out, or this one is not offered.</summary>
     public List<int> checkShopKeyList { get; } = r.Keys("CheckShopKeys", znDataInfoType.Shop);
     public DateTime startTime { get; } = r.Start("StartTime");
     public DateTime endTime { get; } = r.End("EndTime");
@@ -206,8 +205,7 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
     public bool isSequentialEnd { get; } = r.Bool("SequentialEnd");
     public int rewardKey { get; } = r.Key("RewardKey", znDataInfoType.RewardGroup);
 
-    /// <summary>How many of the free purchases, from the end, take an advertisement; for cash without a limit, the factor of the first
-    /// purchase.</summary>
+    /// <summary>How many of the last free purchases take an advertisement; for cash products without a limit, the factor on the rewards of the first purchase.</summary>
     public int subCount { get; } = r.Int("SubCount");
     public int mileage { get; } = r.Int("Mileage");
 
@@ -225,7 +223,7 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
     public string desc2 { get; } = r.TextKey("Desc2");
     public string offerPercent { get; } = r.Text("Offer_Percent");
 
-    /// <summary>The rewards of the kind to check that the product gives; none when nothing is checked.</summary>
+    /// <summary>The keys of the product's rewards that <see cref="checkType"/> is about; null when nothing is checked.</summary>
     public List<int>? checkKeyList { get; private set; }
     public znDataInfoShopDiscount? discountData { get; private set; }
 
@@ -237,7 +235,7 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
         ?? All<znDataInfoShopVip>().FirstOrDefault(row => row.glKey == productId)?._key
         ?? All<znDataInfoShopDiscount>().FirstOrDefault(row => row.glKey == productId)?._key ?? 0;
 
-    /// <summary>What somebody gets who has bought this in the store.</summary>
+    /// <summary>The product that is delivered for a purchase in the store; for a discount, the discounted one.</summary>
     public static znDataInfoShop? OfProduct(string productId)
     {
         return Named(All<znDataInfoShop>()) ?? Named(All<znDataInfoShopVip>())
@@ -286,7 +284,7 @@ public class znDataInfoShop(RowReader r) : znDataInfoBase(r)
     protected bool JoinPackage() =>
         packageKey <= 0 || Join<znDataInfoShopPackage>(packageKey, package => package.AddData(this), "ShopData ShopPackage key  비정상! {0}");
 
-    /// <summary>Reads how something is paid; Count is none of the ways.</summary>
+    /// <summary>Reads how something is paid. Count is not a way to pay, and fails the row.</summary>
     internal static znE_BUY_TYPE BuyType(RowReader r, string message)
     {
         var type = r.Enum<znE_BUY_TYPE>("BuyType", message, 0, nameof(buyType));

@@ -50,7 +50,7 @@ public sealed class znDataInfoSkill(RowReader r) : znDataInfoBase(r)
         buffList.Any(buff => buff is { type: znE_BUFF_TYPE.Summon, applyType: znE_BUFF_APPLY_TYPE.Debuff });
 }
 
-/// <summary>Names a skill of the captain.</summary>
+/// <summary>An entry in the list of the captain's skills.</summary>
 public sealed class znDataInfoPlayerSkill(RowReader r) : znDataInfoBase(r)
 {
     public int skillId { get; } = r.Key("Skill_Id", znDataInfoType.Skill);

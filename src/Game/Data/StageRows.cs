@@ -67,7 +67,7 @@ public sealed class znDataInfoStage(RowReader r) : znDataInfoBase(r)
     public znDataInfoWorldMapRegion? GetMapRegion(int index) => !IsMissionStage ? null
         : All<znDataInfoWorldMapRegion>().FirstOrDefault(region => region.stageDic.Values.Any(stage => stage.startIndex <= index && index <= stage.endIndex));
 
-    /// <summary>All rewards of the first packages of the stage's supplies, one package for each level. No stage sends any, so nobody asks.</summary>
+    /// <summary>All rewards in the first packages of the stage's supplies, one package for each level. Unused: no stage has supplies.</summary>
     public List<znRewardInfoParam> GetSupplyReward(int level)
     {
         var rewards = new List<znDataInfoReward>();
@@ -103,14 +103,14 @@ public sealed class znDataInfoSector(RowReader r) : znDataInfoBase(r)
     public List<int> dialogList { get; } = [];
     public List<int> endDialogList { get; } = [];
 
-    /// <summary>A battle without a last wave has no monsters to tell of.</summary>
+    /// <summary>True when there are no waves, or no monsters in the last one.</summary>
     bool IsEmpty => groupList is [] or [.., { dataList: [] }];
 
     IEnumerable<znDataInfoSpawnData> Spawns => groupList.SelectMany(group => group.dataList);
 
     public znDataInfoStage? GetStage() => Need<znDataInfoStage>(stageKey);
 
-    /// <summary>What somebody is here whose own attribute is this one; with Count he takes that of the sector.</summary>
+    /// <summary>The attribute that a fighter has here: his own, or that of the sector when his own is Count.</summary>
     public znAttributeType AttributeOf(znAttributeType own) => own == znAttributeType.Count ? attribute : own;
 
     public void AddSpawnGroup(znDataInfoSpawnGroup group) => groupList.Add(group);
@@ -121,7 +121,7 @@ public sealed class znDataInfoSector(RowReader r) : znDataInfoBase(r)
 
     public znDataInfoSpawnData? GetSpawnData(int key) => Spawns.FirstOrDefault(spawn => spawn._key == key);
 
-    /// <summary>Appends each kind of monster once: the fighters, or with `contents` the things that contents set up.</summary>
+    /// <summary>Appends each kind of monster once: the fighters, or with `contents` the special targets of dungeons.</summary>
     public void GetSpawnCharacterKeyList(List<znSpawnCharacter> list, bool contents)
     {
         foreach (var spawn in Spawns)
@@ -133,7 +133,7 @@ public sealed class znDataInfoSector(RowReader r) : znDataInfoBase(r)
         }
     }
 
-    /// <summary>Appends the monsters by kind and level and gives the boss: without one, the last of them.</summary>
+    /// <summary>Appends the monsters by kind and level, and returns the boss, or the last monster when there is no boss.</summary>
     public znSpawnBoss? GetSpawnCharacterKeyListAndBossKey(List<znSpawnCharacter> list, bool contents)
     {
         if (IsEmpty) return null;

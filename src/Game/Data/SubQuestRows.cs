@@ -34,7 +34,7 @@ public sealed class znDataInfoSubQuestGroup : znDataInfoBase
     public znSubQuestPlayType playType { get; }
     public znSubQuestSubType subType { get; }
 
-    /// <summary>The tickets of a group that costs some: what one play takes, what a day brings, and up to how many.</summary>
+    /// <summary>The tickets, for a group that costs some: their kind, how many each play takes and each day brings, and the most that the player can hold.</summary>
     public znE_GOODS_TYPE costType { get; }
     public int costValue { get; }
     public int dayCount { get; }
@@ -51,7 +51,7 @@ public sealed class znDataInfoSubQuestGroup : znDataInfoBase
 
     public void AddSubQuest(znDataInfoSubQuest quest) => subQuestList.Add(quest);
 
-    /// <summary>The quest at a place of the list, or none behind its end.</summary>
+    /// <summary>The quest at a position in the list; null past the end.</summary>
     public znDataInfoSubQuest? GetContents(int position) => position < subQuestList.Count ? subQuestList[position] : null;
 
     public znDataInfoSubQuest? GetContentsByKey(int key) => subQuestList.Find(quest => quest._key == key);

@@ -22,6 +22,6 @@ public sealed class Term(RowReader r, DateTime start, DateTime end)
     /// <summary>An open end stays open.</summary>
     public DateTime End => Returns is > 0 and var times && end.Year + times <= DateTime.MaxValue.Year ? end.AddYears(times) : end;
 
-    /// <summary>Tells what a save holds of one year apart from that of another: in the first it is the key of the row.</summary>
+    /// <summary>The key under which a save keeps the progress of one year: the row's own in the first, another one in each later year.</summary>
     public static int Number(int key, int returns) => key + 1000 * returns;
 }

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Checks that every warden can join the watch, and stands in each table that shows him somewhere.</summary>
 public static class WardenCheck
 {
-    /// <summary>All faults. Tables have been read.</summary>
+    /// <summary>All faults. The tables must be loaded.</summary>
     public static IEnumerable<string> Run() => All<znDataInfoCharacter>().Where(row => row is { characterType: znCharacterType.WardenLeader, isOpen: true }).SelectMany(OfWarden);
 
     static IEnumerable<string> OfWarden(znDataInfoCharacter warden)

@@ -44,7 +44,7 @@ public abstract class znDataInfoBase
     /// <summary>The message of <see cref="PrintError"/>, for <see cref="Join"/> and the reader.</summary>
     protected static string LoadError(string text) => $"Data Load Error \nKey : {{0}}\nMessage : {text}";
 
-    /// <summary>Names something wrong with a row; a code brings it before the player as well. See <see cref="Fill"/> for the message.</summary>
+    /// <summary>Reports something wrong with a row; with a code, the player sees it too. See <see cref="Fill"/> for the message.</summary>
     internal static void Report(string message, int code, int key, object value, string owner)
     {
         var text = Fill(message, key, value, owner);
@@ -52,12 +52,11 @@ public abstract class znDataInfoBase
         else znErrorLog.Print(true, code, text);
     }
 
-    /// <summary>Writes {0} the key, {1} the value and {2} the class of a row into a message. Names from the tables may stand in it, with any
-    /// braces of their own.</summary>
+    /// <summary>Fills in a message: {0} is the key, {1} the value and {2} the class of a row. Names from the tables in it may have braces of their own.</summary>
     internal static string Fill(string message, int key, object value, string owner) =>
         message.Replace("{0}", key.ToString(CultureInfo.InvariantCulture)).Replace("{2}", owner).Replace("{1}", Convert.ToString(value, CultureInfo.InvariantCulture));
 
-    /// <summary>Names what is wrong with this row and gives false. See <see cref="Fill"/> for the message.</summary>
+    /// <summary>Reports what is wrong with this row and returns false. See <see cref="Fill"/> for the message.</summary>
     protected bool Fail(string message, object? value = null, int code = 0)
     {
         Report(message, code, _key, value ?? "", GetType().Name);
@@ -71,8 +70,7 @@ public abstract class znDataInfoBase
         return start <= now && (now < end || withEnd && now == end);
     }
 
-    /// <summary>Hands this row to the one that it belongs to; without that one the load ends with the message, where {1} is the missing
-    /// key.</summary>
+    /// <summary>Hands this row to the one that it belongs to. If that is missing, reports the message, in which {1} is the missing key, and returns false.</summary>
     protected bool Join<T>(int key, Action<T> join, string message, int code = 0) where T : znDataInfoBase
     {
         if (Need<T>(key) is not { } owner) return Fail(message, key, code);

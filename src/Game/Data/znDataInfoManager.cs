@@ -36,7 +36,7 @@ public sealed class znDataInfoManager : znSingleton<znDataInfoManager>
         }
     }
 
-    /// <summary>The row that <see cref="Join"/> has come to: what is said meanwhile is about it.</summary>
+    /// <summary>The row that <see cref="Join"/> is working on, which messages in the log are about.</summary>
     internal (znDataInfoType Table, int Key)? Joining { get; private set; }
 
     /// <summary>Loads the binary form of the game data, which has no constants.</summary>

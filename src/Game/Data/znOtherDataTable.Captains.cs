@@ -9,7 +9,7 @@ public sealed class CaptainData(RowReader e)
     public int portrait { get; } = e.Key("Param2", znDataInfoType.Portrait);
     public string words { get; } = e.Text("Param3");
 
-    /// <summary>His favourites, the first above all.</summary>
+    /// <summary>His favourite wardens, the dearest first.</summary>
     public List<int> wardens { get; } = e.Keys("Param4", znDataInfoType.Character);
 
     /// <summary>0 for a casual player, 1 for an eager one.</summary>
@@ -22,7 +22,7 @@ public sealed class CaptainData(RowReader e)
     public int start { get; } = e.Int("Param7");
 }
 
-/// <summary>How far a casual and an eager player have come after so many evenings.</summary>
+/// <summary>How far a casual and an eager player have come after a number of evenings.</summary>
 public sealed class CaptainPaceData(RowReader e)
 {
     public int evening { get; } = e.Int("Param1");

@@ -2,7 +2,7 @@ using static Wardens.Game.znOtherDataType;
 
 namespace Wardens.Game;
 
-/// <summary>What a new account holds of some goods, and where the goods is shown.</summary>
+/// <summary>How much of some goods a new account has, and where these goods are shown.</summary>
 public sealed class znDataStartGoods(RowReader e)
 {
     public znE_GOODS_TYPE type { get; } = e.Enum<znE_GOODS_TYPE>("Param1", "LoadStartGoods GoodsType ?????? {1}");
@@ -12,7 +12,7 @@ public sealed class znDataStartGoods(RowReader e)
     public bool isShowInventory { get; } = e.Bool("Param5");
 }
 
-/// <summary>When a warden learns its skill of an index.</summary>
+/// <summary>When a warden learns the skill with this index.</summary>
 public sealed class znDataLeaderSkillOpenCondition(RowReader e)
 {
     public int index { get; } = e.Int("Param1");
@@ -28,15 +28,15 @@ public sealed class znAccountBuffText(RowReader e)
     public int index { get; } = e.Int("Param1");
     public znE_ACCOUNT_BUFF_TYPE type { get; } = e.Enum<znE_ACCOUNT_BUFF_TYPE>("Param2");
 
-    /// <summary>What it gives, and what it gives more to those who bought it.</summary>
+    /// <summary>The buff that the blessing gives, and in keyPlus the extra for players who have bought it.</summary>
     public int key { get; } = e.Key("Param3", znDataInfoType.AddBuff);
     public int resetCount { get; } = e.Int("Param4");
     public int keyPlus { get; } = e.Key("Param5", znDataInfoType.AddBuff);
 
-    /// <summary>How much the time rewards grow at a level, as a part of them.</summary>
+    /// <summary>The growth of the time rewards at a level, as a fraction.</summary>
     public float GetValue(int level, bool isPlus) => Rate(key, level, 0.01f) + (isPlus ? GetPlusValue(level) : 0);
 
-    /// <summary>What those who bought it get more.</summary>
+    /// <summary>The extra growth for players who have bought it.</summary>
     public float GetPlusValue(int level) => Rate(keyPlus, level, 0.001f);
 
     static float Rate(int key, int level, float unit) => Need<znDataInfoAddBuff>(key) is not { } row ? 0
@@ -126,7 +126,7 @@ public sealed partial class znOtherDataTable
         return "";
     }
 
-    /// <summary>The level and the grade-up at which a warden learns its skill of an index; -1 when it never does.</summary>
+    /// <summary>The level and the grade-up at which a warden learns the skill with this index; -1 when it never does.</summary>
     public void GetLeaderSKillOpenLevelAndReinforce(int index, out int openLevel, out int openReinforce)
     {
         var found = leaderSkillOpenCondition.Find(condition => condition.index == index);

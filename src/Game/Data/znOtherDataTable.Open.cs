@@ -32,13 +32,13 @@ public sealed class znDataContentsOpen(RowReader e)
     /// <summary>It opens with a tutorial.</summary>
     public bool isTutorial { get; } = e.Bool("Param5");
 
-    /// <summary>The tutorial that its own screen begins with, once.</summary>
+    /// <summary>The tutorial that runs once, when its screen is first opened.</summary>
     public string tutorialKey { get; } = e.Layout("Param6");
 
-    /// <summary>The number that is named while it is closed.</summary>
+    /// <summary>The number that the player is told while it is closed.</summary>
     public int showIndex { get; } = e.Int("Param7");
 
-    /// <summary>The makers of the game get everything at another point than the players.</summary>
+    /// <summary>In an evaluation version, things open at other points than in the regular game.</summary>
     static int CheckValue(RowReader e)
     {
         var (evaluation, regular) = (e.Int("Param3", 0, "evaluationValue"), e.Int("Param4", 0, nameof(checkValue)));

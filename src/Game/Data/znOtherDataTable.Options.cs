@@ -73,8 +73,7 @@ public sealed partial class znOtherDataTable
 
     public znDataItemOptionGrade? GetLeaderPotentialOption() => Drawn(leaderPotentialOptionInfo);
 
-    /// <summary>The lowest and highest value of a stat in the options of a grade; below 0 in those of all grades. Without any, the lowest
-    /// is the largest number.</summary>
+    /// <summary>The lowest and highest value of a stat in the options of a grade, or of all grades when it is below 0. Without any, the lowest is float.MaxValue.</summary>
     public void GetItemOptionMinAndMax(znE_ITEM_TYPE type, int grade, int statIndex, bool isMain, out float outMin, out float outMax) =>
         MinAndMax(isMain ? runeMainOptionDic.GetValueOrDefault(type, []) : itemOptionGrade, znDataInfoType.ItemStat, grade, statIndex, out outMin, out outMax);
 

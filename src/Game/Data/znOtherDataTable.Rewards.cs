@@ -28,7 +28,7 @@ public sealed class znDataKIllMobReward
     public string icon { get; }
     public int cnt { get; }
 
-    /// <summary>What else flies out of some characters.</summary>
+    /// <summary>What flies out of some types of characters instead.</summary>
     public List<(znCharacterType Type, string Icon, int Count)> charTypeList { get; } = [];
 
     int Count(RowReader e, string text, string wrong)
@@ -186,8 +186,7 @@ public sealed partial class znOtherDataTable
         return found?.grade ?? 0;
     }
 
-    /// <summary>The fewest and the most rewards of a grade; without any entry the first is the largest number and the second the
-    /// smallest.</summary>
+    /// <summary>The fewest and the most rewards of a grade. Without any entry these are int.MaxValue and int.MinValue.</summary>
     public (int Min, int Max) GetDungeonRandomRewardMinMax(znE_STAGE_TYPE type, int grade)
     {
         var (min, max) = (int.MaxValue, int.MinValue);
@@ -211,7 +210,7 @@ public sealed partial class znOtherDataTable
 
     public znArtifactGachaLevelData? GetArtifactGachaLevelData(int level) => artifactGachaLevelInfo.Find(info => info.level == level);
 
-    /// <summary>Contents can be named without their first word.</summary>
+    /// <summary>Reads a kind of stage. The prefix "Contents_" may be left out.</summary>
     static znE_STAGE_TYPE StageType(RowReader e)
     {
         var text = e.Text("Param1", 0, "type");

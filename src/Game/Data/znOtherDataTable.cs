@@ -41,7 +41,7 @@ public sealed partial class znOtherDataTable
     }
 }
 
-/// <summary>Fills the lists of <see cref="znOtherDataTable"/>. A broken entry ends its own list, unless that one goes on.</summary>
+/// <summary>Fills the lists of <see cref="znOtherDataTable"/>. A broken entry ends its list, unless that is read with goesOn.</summary>
 sealed class ListReader(Func<znOtherDataType, IEnumerable<RowReader>> entries)
 {
     public void Read(znOtherDataType type, Action<RowReader> read, bool goesOn = false)

@@ -26,7 +26,7 @@ public static class znLeaderAlarmCheck
     }
 }
 
-/// <summary>Finds out whether a warden can reach the next level. Only those who drill for all are raised by hand; the others follow them.</summary>
+/// <summary>Finds out whether a warden can reach the next level. Only wardens with a place in the level sync are raised by hand; all others follow them.</summary>
 public static class znLeaderLevelAlarmCheck
 {
     public static znAttrFlags<znLeaderLevelAlarmType> Check(znCharacterInfo info) =>
@@ -40,7 +40,7 @@ public static class znLeaderGradeAlarmCheck
         otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.WardenGradeup) && znGameUtil.CheckBattleDeckInsertableGrade(info) ? new(znGradeUpAlarmType.GradeUp) : new();
 }
 
-/// <summary>Finds out whether a warden wears no rune and could, or whether one of a higher grade than his lies ready that makes him stronger.</summary>
+/// <summary>Finds out whether a warden could wear a rune but has none, or whether an unused rune of a higher grade would make him stronger.</summary>
 public static class znRuneEquipAlarmCheck
 {
     public static znAttrFlags<znRuneAlarmType> Check(znCharacterInfo info) =>
@@ -52,7 +52,7 @@ public static class znRuneEquipAlarmCheck
         if (info.runeEquipInfo is not { uid: > 0 } record || Player.GetRuneInfo(record.uid) is not { } worn) return false;
         var better = Player.runeInfoList.FindAll(rune => rune.param.ownerKey <= 0 && rune.data!.grade > worn.data!.grade);
         if (better.Count == 0) return false;
-        // There can be hundreds, and a list asks for each warden.
+        // There can be hundreds of runes, and a list asks this for each warden: so all are tried on one copy.
         var (power, copy) = (info.GetCombat(0), znCharacterInfo.Copy(info, 0, 0));
         return better.Exists(rune => copy.TryOn(tried => tried.SetEquipRunes(new() { uid = rune.uid })) > power);
     }
@@ -113,7 +113,7 @@ public static class znItemAlarmCheck
 
     public static bool CheckLevel(znItemInfo item) => item.level < otherData.itemMaxLevel && znGameUtil.CheckGoodsItemLevelUp(item);
 
-    /// <summary>The best item of a kind is not worn, and can be raised to more than the one that is.</summary>
+    /// <summary>True when the best item of a kind is not worn, and can be raised until it beats the one that is.</summary>
     public static bool CheckAutoEquip(znE_ITEM_TYPE type) => znGameUtil.GetHighestItem(type, Player.itemInfoList) is { } best && !Player.isEquipItem(best.key)
         && (Player.itemInfoList.Find(item => item.data?.type == type && Player.isEquipItem(item.key)) is not { } worn || znGameUtil.CanOutdo(best, worn));
 }
@@ -134,7 +134,7 @@ public static class znSkillNotifyCheck
         return found;
     }
 
-    /// <summary>A skill that he casts, or that always works, can be raised.</summary>
+    /// <summary>True when a skill that the captain has equipped can be raised.</summary>
     public static bool CheckSkillLevelup(znSkillInfo skill) => IsOpen && Player.isEquipSkill(skill.key) && Player.IsLevelSkill(skill, checkMaxLevel: true);
 
     public static bool CheckSkillReinforce(znSkillInfo skill) => IsOpen && skill.level > 0 && Player.IsReinforceSkill(skill, checkMaxReinforce: true);
@@ -142,7 +142,7 @@ public static class znSkillNotifyCheck
     public static bool CheckSkill(znSkillInfo skill) => CheckSkillLevelup(skill) || CheckSkillReinforce(skill);
 }
 
-/// <summary>Finds what is owned and has not been rewarded as collected.</summary>
+/// <summary>Finds owned things whose collection reward the player has not taken yet.</summary>
 public static class znCollectAlarmCheck
 {
     public static znAttrFlags<znCollectAlarmType> Check()

@@ -39,7 +39,7 @@ public static class znPassRewardAlarmCheck
         var found = new znAttrFlags<znBattlePassAlarmType>();
         if (pass is null || Find<znDataInfoPassRewardSeason>(pass.seasonKey) is not { } season) return found;
         found.SetAttr(znBattlePassAlarmType.Reward, CheckAvailable(pass));
-        // Who has reached the last step has no use for more points.
+        // A player at the last step has no use for more points.
         if (Player.GetBattlePassLevel(season) >= season.rewardList.Count) return found;
         var quests = znQuestAlarmCheck.CheckPassQuest(pass);
         found.SetAttr(znBattlePassAlarmType.Daily, quests.IsAttr(znQuestAlarmType.Daily));
@@ -92,10 +92,10 @@ public static class znEventAlarmCheck
 
     public static bool Check_TotalReward(int index) => Events.ElementAtOrDefault(index) is { } info && Check_TotalReward(info);
 
-    /// <summary>The last reward of an event.</summary>
+    /// <summary>True when the last reward of an event waits.</summary>
     public static bool Check_TotalReward(znEventInfoItem info) => info.data.isOpen && info.IsTotalComplete() && !info.param.isGetReward;
 
-    /// <summary>Steps that were reached, and quests of a day that are done.</summary>
+    /// <summary>True when a reward waits for a step that was reached, or for a quest that is done.</summary>
     public static bool Check_RewardItems(znEventInfoItem info)
     {
         if (info is { data.isOpen: true } and (znEventQuestProgress { isQuestWaiting: true } or znRouletteEventInfo { isStepWaiting: true })) return true;

@@ -1,14 +1,14 @@
 namespace Wardens.Game;
 
-/// <summary>Something that can come, and how likely it is from 0 to 1: a reward, or what a text says.</summary>
-/// <param name="IsPickUp">It comes more easily for a while.</param>
+/// <summary>One possible result and its chance from 0 to 1: a reward, or a text that describes the result.</summary>
+/// <param name="IsPickUp">It is easier to draw for a while.</param>
 public sealed record OddsEntry(double Rate, znRewardInfoParam? Reward = null, string Text = "", bool IsPickUp = false);
 
-/// <summary>All of one grade that can come, and how likely that is from 0 to 1.</summary>
+/// <summary>All possible results of one grade, and the chance of that grade from 0 to 1.</summary>
 /// <param name="Icon">The sign of the grade.</param>
 public sealed record OddsRow(string Icon, double Rate, IReadOnlyList<OddsEntry> Entries);
 
-/// <summary>What can come of each draw, the best first, as the draws themselves have it.</summary>
+/// <summary>The possible results of each draw, the best first, from the same tables that the draws use.</summary>
 public static class DrawOdds
 {
     /// <summary>The packages of a draw: with the chances of a level, or with their own.</summary>
@@ -68,7 +68,7 @@ public static class DrawOdds
             stats.ConvertAll(i => new OddsEntry(rate / stats.Count, Text: znGameUtil.GetPotentialRangeString((znE_STAT)i, low.stat[i], high.stat[i]))));
     })];
 
-    /// <summary>All that a group can give: one thing by the rates, or each package, surely unless its rate says otherwise.</summary>
+    /// <summary>All that a group can give: one package by weight, or every package, each with its rate as the chance in percent.</summary>
     public static List<OddsEntry> Of(znDataInfoRewardGroup group)
     {
         var packages = group.rewardPackages.ConvertAll(member => (member.Package, Entries: Of(member.Package))).FindAll(member => member.Entries.Count > 0);

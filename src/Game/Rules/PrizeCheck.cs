@@ -1,15 +1,14 @@
 namespace Wardens.Game;
 
-/// <summary>Checks that a prize is worth taking: it brings at least a tenth of what the cheapest thing takes that one gets for it. And that patrons
-/// rise by one level at a time.</summary>
+/// <summary>Checks that each prize brings at least a tenth of the price of the cheapest thing it pays for, and that no purchase raises a patron by two levels.</summary>
 public static class PrizeCheck
 {
     const double Least = 0.1;
 
-    /// <summary>All faults. Tables have been read.</summary>
+    /// <summary>All faults. The tables must be loaded.</summary>
     public static IEnumerable<string> Run() => SmallPrizes().Concat(LongSteps());
 
-    /// <summary>Whatever somebody has bought before, the price of one piece may lead him past one level only.</summary>
+    /// <summary>Products whose price is higher than the smallest step between two patron levels.</summary>
     static IEnumerable<string> LongSteps()
     {
         var levels = All<znDataInfoVipStepGroup>().Select(level => level.threshold).Where(threshold => threshold > 0).Order().ToList();
@@ -24,7 +23,7 @@ public static class PrizeCheck
     static IEnumerable<string> SmallPrizes()
     {
         var prices = Prices().GroupBy(price => price.Goods, price => price.Value).ToDictionary(goods => goods.Key, goods => goods.Min());
-        // What a feast adds to the toll gathers by the second.
+        // What a feast adds to the toll is an amount for each second, not a prize.
         var gathering = All<znDataInfoEventTimeReward>().SelectMany(row => znGameUtil.GetAllRewards(row.reward)).Select(reward => reward.value).ToHashSet();
         return from row in All<znDataInfoReward>()
                where row.type == znRewardType.Goods && !gathering.Contains(row.value)
@@ -33,7 +32,7 @@ public static class PrizeCheck
                select $"Reward {row._key}: {row.count} {goods} are too few, whatever they are for takes {prices[goods]} at least";
     }
 
-    /// <summary>What a thing costs that is had for some goods. Growth is left out: it costs more from level to level.</summary>
+    /// <summary>The prices of things that are paid with goods. Growth is left out, since its price rises from level to level.</summary>
     static IEnumerable<(znE_GOODS_TYPE Goods, double Value)> Prices() =>
     [
         (znE_GOODS_TYPE.PotentialDice, znGrowthFormula.GetPotentialRollNeedGoods(0)),

@@ -12,7 +12,7 @@ public sealed record RulesHost
     /// <summary>Shows a picture of an atlas: atlas, picture, image.</summary>
     public Action<string, string, Image> SetImage { get; init; } = (_, _, _) => { };
 
-    /// <summary>Whom the targets of a name are sought among; passive skills reach those without a fight.</summary>
+    /// <summary>Among whom a named search looks for targets. Passive skills need to know that outside of battles too.</summary>
     public Func<string, znFindType> GetFindType { get; init; } = _ => znFindType.Self;
 
     /// <summary>Tells the guide quest what the player did: the kind, what exactly, and how much of it.</summary>

@@ -22,17 +22,17 @@ public static class znShopAlarmChecker
 
     public static bool CheckFree(znDataInfoShop row) => row.getType != znShopGetType.Bonus && znFreeProductChecker.CheckFree(row);
 
-    /// <summary>True when a thank-you for purchases with money can be taken; it may come after another one.</summary>
+    /// <summary>True when a bonus for purchases with money can be taken. Some bonuses only follow another one.</summary>
     public static bool CheckBonus(znDataInfoShop row) =>
         row is { getType: znShopGetType.Bonus, buyCount: > 0 } && row.IsFreeBuyType() && Player.GetShopInfo(row._key) is { buyCount: > 0 }
         && (row.shopKey < 1 || znGameUtil.CheckShopSequentialProduct(row.shopKey)) && row.buyValue <= Player.purchaseCount;
 
-    /// <summary>The coins of a contest are enough for something on its shelf that is not sold out, or something there is free.</summary>
+    /// <summary>True when the player has the coins for something on a contest's shelf that is not sold out, or something there is free.</summary>
     public static bool CanExchange(znDataInfoShopPackage package, znE_BUY_TYPE coin) => package.dataList.Exists(row =>
         (row.buyType == coin ? Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(coin), row.buyValue) : row.shopKey == 0 && row.IsFreeBuyType())
         && Player.GetShopContentsInfo(row._key) is not { buyCount: < 1 });
 
-    /// <summary>True unless the package is drawn from and that is still closed.</summary>
+    /// <summary>True when the package is on sale and, if it is a gacha, open to the player.</summary>
     internal static bool IsOpen(znDataInfoShopPackage package) => package.IsValid() && package.type switch
     {
         znShopPackageType.SpecialWeaponGacha => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.SpecialWeapon),
@@ -52,10 +52,10 @@ public static class znFreeProductChecker
         row is { shopKey: 0, buyCount: > 0 } && row.IsFreeBuyType() && Player.GetShopInfo(row._key) is { buyCount: > 0 };
 }
 
-/// <summary>Finds what waits at a draw: a reward for its level or its points, or a draw for nothing.</summary>
+/// <summary>Finds what waits at a gacha: a reward for its level or its points, or a free draw.</summary>
 public static class znGachaAlarmChecker
 {
-    /// <summary>As the tab of a package asks, by its key.</summary>
+    /// <summary>The same for the tab of a package, which only knows its key.</summary>
     public static bool Check(int packageKey) => Find<znDataInfoShopPackage>(packageKey) is { } package && znShopAlarmChecker.IsOpen(package) && Check(package);
 
     public static bool Check(znDataInfoShopPackage package) => CheckRewards(package) || package.IsValid() && package.dataList.Exists(znFreeProductChecker.Check);

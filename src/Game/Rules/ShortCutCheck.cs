@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>Checks that the short cuts of the tables say where they lead. What they write wrongly would only lead to the first tab.</summary>
+/// <summary>Checks that the short cuts in the tables lead somewhere. In the game, a wrong one would just open the first tab.</summary>
 public static class ShortCutCheck
 {
-    /// <summary>All faults. Tables have been read.</summary>
+    /// <summary>All faults. The tables must be loaded.</summary>
     public static IEnumerable<string> Run()
     {
         foreach (var (opened, way) in otherDataList.contentsOpenShortcutDic)
@@ -30,7 +30,7 @@ public static class ShortCutCheck
         znE_SHORTCUT_TYPE.SubQuest => Cells.Names<znE_SUBQUEST_GROUP_TYPE>(param1),
         znE_SHORTCUT_TYPE.ShopGacha => Cells.Names<znShopPackageType>(param1),
         znE_SHORTCUT_TYPE.Shop or znE_SHORTCUT_TYPE.ExChange => IsNumber(param1) && IsNumber(param2),
-        // Nothing is built there.
+        // The game has no screens for the others.
         _ => false,
     };
 

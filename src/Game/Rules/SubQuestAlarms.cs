@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Finds side quests that the watch is strong enough for, and those that wait to pay.</summary>
+/// <summary>Finds side quests that the watch is strong enough for, and those whose last reward waits.</summary>
 public static class znSubQuestOpenChecker
 {
     public static bool Check() => All<znDataInfoSubQuestGroup>().Any(Check);

@@ -16,10 +16,10 @@ public static class znTrialShopAlarmChecker
         return found;
     }
 
-    /// <summary>There is a candle for a step.</summary>
+    /// <summary>True when the trial is on and the player has the candles for a step.</summary>
     public static bool CheckInfo(znDataInfoTrial season) => season.IsValid() && Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Stamina_Trial, otherData.trialStaminaCost);
 
-    /// <summary>The wax is enough for something on a shelf.</summary>
+    /// <summary>True when the player has enough wax for something on a shelf.</summary>
     public static bool CheckExchangeShop(int packageKey) =>
         Find<znDataInfoShopPackage>(packageKey) is { } package && znShopAlarmChecker.CanExchange(package, znE_BUY_TYPE.TrialPoint);
 }

@@ -2,14 +2,14 @@ namespace Wardens.Game;
 
 public static partial class znGameUtil
 {
-    /// <summary>The best item of a kind that the player owns; of equals the first.</summary>
+    /// <summary>The best item of a kind that the player owns; the first of several equal ones.</summary>
     public static znItemInfoParam? GetHighestItem(znE_ITEM_TYPE type, IEnumerable<znItemInfoParam> items) =>
         items.Where(item => item.level != 0 && item.itemType == (int)type).MaxBy(item => Grades(Find<znDataInfoItem>(item.key)));
 
     public static znItemInfoParam? GetHighestItem(znE_ITEM_TYPE type, IEnumerable<znItemInfo> items) =>
         GetHighestItem(type, items.Select(item => item.param));
 
-    /// <summary>True when an item gives more than the one that is worn, as soon as it has the levels that the player can pay.</summary>
+    /// <summary>True when an item beats the one that is worn, once it has all the levels that the player can pay for.</summary>
     public static bool CanOutdo(znItemInfoParam item, znItemInfo worn)
     {
         var row = Find<znDataInfoItem>(item.key)!;
@@ -25,11 +25,11 @@ public static partial class znGameUtil
     public static znItemInfoParam? GetMaxGradeItem(znE_ITEM_TYPE type, IEnumerable<znItemInfo> items) =>
         GetMaxGradeItem(type, items.Select(item => item.param));
 
-    /// <summary>True when a better special weapon lies ready than the one that a character bears. Its own is the best.</summary>
+    /// <summary>True when there is a better unused special weapon than the one that a character bears. The one made for him is always the best.</summary>
     public static bool CheckHighestSpecialWeapon(znCharacterInfo info, IReadOnlyCollection<znSpecialWeaponInfo> weapons) =>
         GetBetterSpecialWeapon(info, weapons.Select(weapon => weapon.param).OfType<znSpecialWeaponInfoParam>()) is not null;
 
-    /// <summary>The best special weapon that lies ready, if it is better than the one that a character bears: its own, else the one that makes it strongest.</summary>
+    /// <summary>The best unused special weapon, if it beats the one that a character bears: the one made for him, else the one that makes him strongest.</summary>
     public static znSpecialWeaponInfoParam? GetBetterSpecialWeapon(znCharacterInfo bearer, IEnumerable<znSpecialWeaponInfoParam> weapons)
     {
         var (own, worn) = (bearer.data.specialWeaponList.FirstOrDefault()?._key, bearer.param.specialWeaponInfo.key);
@@ -38,7 +38,7 @@ public static partial class znGameUtil
         return best?.key == worn ? null : best;
     }
 
-    /// <summary>The power of an item by itself. That puts items of a kind in their order, for each kind gives only one stat.</summary>
+    /// <summary>The power of an item by itself. Items of one kind can be compared by it, because each kind gives only one stat.</summary>
     static float PowerOf(znDataInfoItem row, int level)
     {
         Span<float> stats = stackalloc float[(int)znE_STAT.Count];
@@ -48,7 +48,7 @@ public static partial class znGameUtil
         return znGrowthFormula.GetCombat(alone);
     }
 
-    /// <summary>A character's own special weapon if the player has it, else the best that lies ready.</summary>
+    /// <summary>The special weapon made for a character if the player has it, else the best unused one.</summary>
     public static znSpecialWeaponInfoParam? GetHighestSpecialWeapon(int ownerKey, IReadOnlyCollection<znSpecialWeaponInfoParam> weapons)
     {
         var ownKey = Find<znDataInfoCharacter>(ownerKey)?.specialWeaponList.FirstOrDefault()?._key;
@@ -66,7 +66,7 @@ public static partial class znGameUtil
     /// <summary>The best of the runes that a character can wear.</summary>
     public static znRuneInfoParam? GetHighestRune(int ownerKey) => GetHighestRune(FreeRunes(ownerKey));
 
-    /// <summary>True when a character wears another rune than the best one; else the text key of the reason to leave it so.</summary>
+    /// <summary>True when a character wears a rune that is not the best one. Otherwise the message is the text key of the reason to change nothing.</summary>
     public static bool CheckRuneAutoEquip(znCharacterInfo info, out string message)
     {
         var best = GetHighestRune(info.key);
@@ -79,7 +79,7 @@ public static partial class znGameUtil
     /// <summary>True when a character wears no rune but could.</summary>
     public static bool isEquipableRune(znCharacterInfo info) => info.runeEquipInfo is not { uid: > 0 } && FreeRunes(info.key).Any();
 
-    /// <summary>The bit of a grade in a set of them.</summary>
+    /// <summary>The bit that stands for a grade in a set of grades.</summary>
     public static long GetRuneBitValue(int grade)
     {
         if (grade <= 64) return 1L << grade;
@@ -87,7 +87,7 @@ public static partial class znGameUtil
         return 0;
     }
 
-    /// <summary>The lowest grade in a set; without one it stays as it was.</summary>
+    /// <summary>Finds the lowest grade in a set of grades. An empty set leaves the grade unchanged.</summary>
     public static void DivideRuneBitValue(double value, ref int grade)
     {
         if (((long)value & 0x3FF) is not 0 and var grades) grade = BitOperations.TrailingZeroCount(grades);

@@ -30,14 +30,14 @@ public static partial class znGameUtil
         }
     }
 
-    /// <summary>Whether the captain's buttons show a skill with those to cast (0) or with those that always work (1).</summary>
+    /// <summary>The group of the captain's skills that a skill belongs to: 0 for skills to cast, 1 for those that always work.</summary>
     public static int ConvertUISkillType(znSkillType type) => type is znSkillType.Passive or znSkillType.Aura ? 1 : 0;
 
-    /// <summary>Trees take nothing that helps.</summary>
+    /// <summary>Trees are immune to buffs that help.</summary>
     public static bool IsBuffApplyTarget(znDataInfoBuff data, znCharacterInfo target) =>
         data.applyType != znE_BUFF_APPLY_TYPE.Buff || target.data.characterType != znCharacterType.Contents_Tree;
 
-    /// <summary>The combat power of a character together with those who follow it; 0 stands for its own.</summary>
+    /// <summary>The combat power of a character and his followers. A leaderCombat of 0 stands for his current power.</summary>
     public static float GetLeaderCombat(int key, float leaderCombat)
     {
         if (leaderCombat == 0) leaderCombat = Player.GetCharacterInfo(key)?.combat ?? 0;

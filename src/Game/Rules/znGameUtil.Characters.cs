@@ -7,7 +7,7 @@ public enum znServerDeckType { Profile, Ranking_Damage }
 
 public static partial class znGameUtil
 {
-    /// <summary>Makes a character that stands in no document. A captain can be given skills of its own.</summary>
+    /// <summary>Makes a character that is not part of the save. A captain can be given skills.</summary>
     public static znCharacterInfo CreateCharacterInfo(int key, int level, int grade, IEnumerable<int>? skills = null)
     {
         var info = new znCharacterInfo();
@@ -36,7 +36,7 @@ public static partial class znGameUtil
         return total;
     }
 
-    /// <summary>The combat power that a sector asks for, in whole numbers as players read it, with further levels for all who wait there.</summary>
+    /// <summary>The combat power that a sector asks for, in whole numbers as players read it. All monsters there get addLevel more levels.</summary>
     public static double GetRecommandCombat(znDataInfoSector sector, int addLevel = 0)
     {
         var mobs = new List<znSpawnCharacter>();
@@ -58,7 +58,7 @@ public static partial class znGameUtil
         label.Value = $"{(count < needed ? znGameText.GetColorString(Theme.ColorOf("short"), text) : text)}/{needed}";
     }
 
-    /// <summary>How many a skill calls at a level: a number, and more for each level behind a stroke.</summary>
+    /// <summary>How many characters a buff summons at a level. Param3 holds a number and, after a slash, how many more each level adds.</summary>
     public static int GetSummonCount(int level, znDataInfoBuff buff)
     {
         var parts = buff.param3.Split(',')[0].Split('/');
@@ -82,7 +82,7 @@ public static partial class znGameUtil
     /// <summary>The same as if he wore another of his costumes.</summary>
     public static void SetCharacterSkin(znCharacterInfo? info, int costumeKey, Figure? figure) => Dress(info, costumeKey, figure, false);
 
-    /// <summary>The deck that others see: of the profile its head and a fixed number of places.</summary>
+    /// <summary>The wardens that other players see in a profile: its head and a fixed number of places. Other decks are empty.</summary>
     public static List<znRankingLeaderInfoParam> GetServerRequestDeckList(znServerDeckType type)
     {
         var profile = Player.profileLeaders;

@@ -16,7 +16,7 @@ public static partial class znGameUtil
         foreach (var reward in rewards) sums[reward.value] = sums.GetValueOrDefault(reward.value) + reward.count * ratio;
     }
 
-    /// <summary>Adds an empty sum for all that rewards give and that has none yet.</summary>
+    /// <summary>Adds a sum of 0 for everything that the rewards give and that has no sum yet.</summary>
     public static void AddGoodsInfo(IEnumerable<znDataInfoReward> rewards, OrderedDictionary<int, float> sums)
     {
         foreach (var reward in rewards) sums.TryAdd(reward.value, 0);
@@ -32,14 +32,14 @@ public static partial class znGameUtil
         entries.Add(new(package, atlas, icon));
     }
 
-    /// <summary>Writes a letter that lives for some seconds; 0 for ever.</summary>
+    /// <summary>Writes a letter that is deleted after some seconds, or never with 0.</summary>
     public static znPostInfoParam PostAdd(string title, string message, long time, znRewardInfoParam reward) => new()
     {
         id = Player.GetUID(id => Player.postList.Exists(letter => letter.id == $"{id}")).ToString(CultureInfo.InvariantCulture),
         title = title, message = message, remainTime = time, reward = reward,
     };
 
-    /// <summary>The rewards with equal ones put together; every rune stands for itself. The given records stay as they are.</summary>
+    /// <summary>Adds up equal rewards, except for runes. The given records stay unchanged.</summary>
     public static List<znRewardInfoParam> CollectReward(IEnumerable<znRewardInfoParam> rewards)
     {
         var collected = new List<znRewardInfoParam>();
@@ -51,11 +51,11 @@ public static partial class znGameUtil
         return collected;
     }
 
-    /// <summary>The reward for having found something again. A weapon that belongs to somebody has one of its own.</summary>
+    /// <summary>The key of the reward for collecting something. Special weapons have another one, and those made for a character a third.</summary>
     public static int GetCollectReward(znCollectType type, int key) => type != znCollectType.SpecialWeapon ? otherData.collectReward
         : Find<znDataInfoSpecialWeapon>(key) is { ownerKey: > 0 } ? otherData.collectRewardExclusiveSpecialWeapon : otherData.collectRewardCommonSpecialWeapon;
 
-    /// <summary>What the events of now add to the time reward, for so much of it.</summary>
+    /// <summary>What the current events add to the time reward for a number of seconds.</summary>
     public static List<znTimeRewardInfoParam> GetEventTimeRewardList(double time)
     {
         var rows = new List<znDataInfoReward>();
@@ -64,7 +64,7 @@ public static partial class znGameUtil
                 Need<znDataInfoRewardGroup>(reward.reward)?.GetAllRewards(rows);
         return [.. from row in rows
             let count = (int)(row.count * time)
-            // Less than one of something is not there yet.
+            // Amounts below one are left out.
             where count > 0
             select new znTimeRewardInfoParam
             {
@@ -72,7 +72,7 @@ public static partial class znGameUtil
             }];
     }
 
-    /// <summary>What has gathered while the player was away, with what his VIP level adds. As where it is paid, a hair less than a whole piece is one.</summary>
+    /// <summary>What has gathered while the player was away, with the bonus of his VIP level. Like the payout, it counts a tiny bit less than a whole piece as one.</summary>
     public static double CalcOfflineRewardCount(double count, float rate) =>
         Math.Truncate((float)((count * rate + count) * (1 + Player.VipValueFloatType(znE_VIP_BENEFIT_TYPE.TimeRewardRateInc) / 100d)));
 
@@ -81,7 +81,7 @@ public static partial class znGameUtil
     public static float GetTimeRewardIncreaseByDifficulty(int difficulty) =>
         Math.Max(difficulty, 0) * otherData.timeRewardIncreaseByDifficulty;
 
-    /// <summary>How much of a reward is paid, with a buff for it; a battle without a clear has none.</summary>
+    /// <summary>The factor on a reward: 1 plus the buff, or just 1 without a clear.</summary>
     public static float GetNormalRewardProportion(znWorldClearInfoParam? clear, float buff) => clear is null ? 1 : 1 + buff;
 
     /// <inheritdoc cref="GetNormalRewardProportion"/>

@@ -61,7 +61,7 @@ public static partial class znGameUtil
     public static bool IsShowGaugeCheck(znCharacterType type) => type is znCharacterType.Boss or znCharacterType.Contents_Scarecrow
         or znCharacterType.Contents_Arsenal or znCharacterType.Contents_Tree or znCharacterType.Contents_RuneBoss;
 
-    /// <summary>True for what comes and goes, so that its end is worth showing.</summary>
+    /// <summary>True for something with both a start and an end, so that the end is worth showing.</summary>
     public static bool HasPeriod(DateTime start, DateTime end) => start != DateTime.MinValue && end != DateTime.MaxValue;
 
     public static bool IsVailedSubQuestGroup(int key) => IsVailedSubQuestGroup(Find<znDataInfoSubQuestGroup>(key));
@@ -117,7 +117,7 @@ public static partial class znGameUtil
         };
     }
 
-    /// <summary>How many things the best grade of a dungeon can give, where that is drawn. Where it always gives the same, the prizes say it.</summary>
+    /// <summary>Says how many things the best grade of a dungeon can give. Empty when that number is fixed, because the listed prizes already show it.</summary>
     public static string GetDungeonSweepRandomRewradDesc(znE_STAGE_TYPE type) =>
         IsRandomRewardDungeon(type) && otherDataList.contentsClearGrade.GetValueOrDefault(type) is { Count: > 0 } grades && grades.Max(row => row.grade) is var best
             && otherDataList.GetDungeonRandomRewardMinMax(type, best) is var (min, max) && min != max ? GetRandomRewardDesc(type, best) : "";

@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 public static partial class znGameUtil
 {
-    /// <summary>Turns a place that was laid out for those who face right, so that it suits another direction; gives the turn.</summary>
+    /// <summary>Turns a position that was laid out for characters who face right, so that it suits another direction; returns the rotation.</summary>
     public static Quaternion GetRotationPosAxis(ref Vector3 pos, Vector3 direction, Vector3 axis)
     {
         var length = direction.Length();
@@ -38,7 +38,7 @@ public static partial class znGameUtil
         return places.ConvertAll(pos => pos + mainPos);
     }
 
-    /// <summary>Adds to a leader's place where one of those who follow him stands.</summary>
+    /// <summary>Adds to a leader's position the offset of one of his followers.</summary>
     public static void GetMemberFormationPos(int leaderKey, ulong memberUid, Vector3 direction, ref Vector3 pos)
     {
         if (Player.GetLeaderDeckInfo(leaderKey) is not { } deck) return;
@@ -52,7 +52,7 @@ public static partial class znGameUtil
         pos += offset;
     }
 
-    /// <summary>True when a wall stands on the way.</summary>
+    /// <summary>True when a wall is in the way.</summary>
     public static bool CheckCollisionWall(Vector3 pos, Vector3 direction) =>
         App.Current.Colliders.Along(pos, direction, GetLayer(znLayerType.Wall)).Count > 0;
 
@@ -77,7 +77,7 @@ public static partial class znGameUtil
 
     public static int GetBattleDeckCount(znCharacterInfoParam info) => info.count;
 
-    /// <summary>True for what only stands there.</summary>
+    /// <summary>True for objects, which only stand there.</summary>
     public static bool IsStaticObject(znDataInfoCharacter data) => data.tribeType == znTribeType.Building
         || data.characterType is znCharacterType.SceneProp or znCharacterType.Object or znCharacterType.Contents_Arsenal
             or znCharacterType.Contents_Camp or znCharacterType.Contents_Tree;

@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 public static partial class znGameUtil
 {
-    /// <summary>The goods that a kind of screen shows, or that are paid there; none where there are none.</summary>
+    /// <summary>The goods that a kind of screen shows, or that are paid there; null for an unknown kind.</summary>
     public static IReadOnlyList<znE_GOODS_TYPE>? GetGoodsList(znE_NEED_GOODS_CONTENTS type)
     {
         if (ScreenBar.Of.TryGetValue(type, out var bar)) return bar.Goods;

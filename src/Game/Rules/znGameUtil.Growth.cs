@@ -12,7 +12,7 @@ public static partial class znGameUtil
     public static bool CheckBattleDeckInsertableRune(znCharacterInfo info) =>
         info.isActive && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.RuneLab) && isEquipableRune(info);
 
-    /// <summary>The crystals for more levels of the rune box. Each costs as many times the price as it is high.</summary>
+    /// <summary>The crystals for more levels of the rune box. Each level costs the base price times its number.</summary>
     public static double GetRuneInventoryCost(int level, int add) => otherData.runeInventoryLevelupCost * (level * (double)add + add * (add + 1d) / 2);
 
     /// <summary>Members have no levels of their own: they grow by being combined.</summary>
@@ -49,7 +49,7 @@ public static partial class znGameUtil
         return true;
     }
 
-    /// <summary>What comes back when a warden begins anew. His level belongs to the four places, not to him: so it is nothing, and nobody is offered to.</summary>
+    /// <summary>The goods returned for resetting a warden: none, since his level belongs to a place in the level sync. So no reset is offered.</summary>
     public static List<znRewardInfoParam> GetResetLeaderGoods(znCharacterInfo leader) => [];
 
     /// <summary>True when the player can pay for the next level of an item.</summary>
@@ -99,7 +99,7 @@ public static partial class znGameUtil
         [.. Enumerable.Range(0, otherData.leaderPotentialCount)
             .Where(slot => otherDataList.CheckLeaderPotentialOpenGrade(slot, reinforce, out _) && preset.options.ElementAtOrDefault(slot) is not { isLock: true })];
 
-    /// <summary>The special weapons of which more copies are there than the next level takes.</summary>
+    /// <summary>The special weapons that have enough copies for their next level.</summary>
     public static List<int> GetAvailableLevelupSpecialWeaponList(IEnumerable<znSpecialWeaponInfo> weapons) =>
         [.. weapons.Where(weapon => weapon.canRaise).Select(weapon => weapon.key)];
 
@@ -111,7 +111,7 @@ public static partial class znGameUtil
         return [.. group.rewardList.Where(reward => reward.rewardKey != 0 && reward.level <= info.level && !info.IsGetReward(reward.level)).Select(reward => reward.level)];
     }
 
-    /// <summary>How far the artifacts of the current grade have come, and how far they can.</summary>
+    /// <summary>The levels of all artifacts of the current grade added up, and the most that they can reach.</summary>
     public static void GetArtifactExp(znArtifactInfoWrapper artifacts, out int total, out int current)
     {
         var held = artifacts.infoList.FindAll(artifact => Find<znDataInfoArtifact>(artifact.key)?.grade == artifacts.level);
@@ -124,7 +124,7 @@ public static partial class znGameUtil
             && artifact.level < otherData.artifactMaxLevel
             && artifact.count >= Need<znDataInfoArtifactLevelInfo>(artifact.level)?.cost).Select(artifact => artifact.key)];
 
-    /// <summary>The loose pages that would come back for skills that are given up. None can be, so nobody asks.</summary>
+    /// <summary>The loose pages that the player would get back for giving up skills. Unused: no skill can be given up.</summary>
     public static int GetResetSkillPoint(IReadOnlyCollection<znSkillInfo> skills, IReadOnlyCollection<int> keys)
     {
         var paid = 0d;

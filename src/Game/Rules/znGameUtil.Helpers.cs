@@ -28,7 +28,7 @@ public static partial class znGameUtil
 
     public static void Shuffle<T>(List<T> list) => DataHost.Now.Random.Shuffle(CollectionsMarshal.AsSpan(list));
 
-    /// <summary>A number from the lowest to below the highest; the lowest where there is nothing between them.</summary>
+    /// <summary>A random whole number from min to below max; min when there is none between them.</summary>
     public static int IntRandom(int min, int max) => min < max ? DataHost.Now.Random.Next(min, max) : min;
 
     /// <summary>Appends whole numbers separated by commas, up to the first item that is none; then false.</summary>
@@ -49,7 +49,7 @@ public static partial class znGameUtil
     /// <summary>The layer's name on nodes.</summary>
     public static string GetLayer(znLayerType type) => type.ToString();
 
-    /// <summary>Who stands lower is drawn over who stands higher.</summary>
+    /// <summary>The drawing order at a height: characters further down the screen cover those further up.</summary>
     public static int GetSortingOrderByY(float y) => Place.Depth(y);
 
     /// <summary>Moves a place by up to a radius along each axis on which it is not 0.</summary>

@@ -26,7 +26,7 @@ public static partial class znGameUtil
     /// <summary>Something by its level and name: Lv.7[Max] Old Mace. What the player does not have says so in place of a level.</summary>
     public static string GetLevelAndName(string name, int level, bool isMax = false) => $"{GetLevelOrMissing(level)}{(isMax ? GetMaxString() : "")} {name}";
 
-    /// <summary>A level, or that the player does not have it.</summary>
+    /// <summary>The text for a level, or the note that the player does not have the thing.</summary>
     public static string GetLevelOrMissing(int level) => level > 0 ? znGameText.GetLevelString(level) : $"({znGameText.GetText("GT_Not_Have")})";
 
     public static string GetGradeIcon(int grade) => $"Ui_Skin_Icon_Grade{grade}";
@@ -91,7 +91,7 @@ public static partial class znGameUtil
 
     public static string GetGoodsIcon(znE_GOODS_TYPE type) => otherDataList.GetGoodsIcon(type);
 
-    /// <summary>What a reward would look like if it dropped in battle; empty for what could not. None does, so nobody asks.</summary>
+    /// <summary>The icon of a reward that drops in battle; empty for rewards that cannot. Unused: no reward drops there.</summary>
     public static string GetBattleDropIcon(znRewardInfoParam reward) => reward.pType switch
     {
         znRewardType.Goods => GetGoodsIcon((znE_GOODS_TYPE)reward.pValue),
@@ -99,7 +99,7 @@ public static partial class znGameUtil
         _ => "",
     };
 
-    /// <summary>The bit of a grade.</summary>
+    /// <summary>The filter bit of a grade.</summary>
     public static znE_FILTER_GRADE ConvertGrade(int grade)
     {
         if (grade is >= 0 and <= 6) return (znE_FILTER_GRADE)(1ul << grade);

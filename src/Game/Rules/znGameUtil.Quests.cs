@@ -29,7 +29,7 @@ public static partial class znGameUtil
     public static znDataInfoQuest? GetQuestData(znQuestInfoParam quest) => quest.key != 0 && GetQuestDataType(quest.groupType) is < znDataInfoType.Count and var type
         ? Need<znDataInfoQuest>(quest.key, type) : null;
 
-    /// <summary>The most that anybody can reach of what an achievement counts; none where that never ends.</summary>
+    /// <summary>The highest value that the count of an achievement can reach; null when it has no end.</summary>
     public static int? GetQuestEnd(znDataInfoQuest row)
     {
         var (wardens, skills) = (znDB_WardenLeader.Rows.Count(), All<znDataInfoPlayerSkill>().Count());

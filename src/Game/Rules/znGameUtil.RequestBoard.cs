@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>What a request can ask for.</summary>
 public enum znRequestConditionType { LeaderLevel, LeaderCount, LeaderAttr, LeaderClass, LeaderReinforce, Count }
 
-/// <summary>A line that shows whether those who are chosen meet one condition of a request.</summary>
+/// <summary>A line that shows whether the chosen wardens meet one condition of a request.</summary>
 public interface IRequestCondition
 {
     znRequestConditionType conditionType { get; }
@@ -25,7 +25,7 @@ public sealed class znRequestCondtionCheckInfoParam
     /// <summary>How many of each attribute and class there are.</summary>
     public List<znRequestRequireTypeInfoParam> attrTypeInfoList = [], classTypeInfoList = [];
 
-    /// <summary>True when nobody in particular is missing; there may still be too few.</summary>
+    /// <summary>True when the required level, rank, attributes and classes are met; there may still be too few wardens.</summary>
     public bool isSatisfied => isLevel && isReinforce && isAttr && isClass;
 }
 
@@ -42,7 +42,7 @@ public static partial class znGameUtil
     public static int GetRequestDoneCost(long endTicks) =>
         otherData.requestImmediatelyDoneCrystalCost * Math.Max(1, (int)TimeSpan.FromTicks(endTicks - GetServerTime().Ticks).TotalMinutes);
 
-    /// <summary>The wardens that are on no request, without some.</summary>
+    /// <summary>The wardens that are on no request, except for those with the given keys.</summary>
     public static void GetUsableRequestLeaderList(IReadOnlyCollection<int> exceptKeys, List<znCharacterInfo> leaders)
     {
         leaders.Clear();
@@ -50,7 +50,7 @@ public static partial class znGameUtil
             leader.isActive && !exceptKeys.Contains(leader.key) && Player.requestInfo.CheckUsable(leader.key)));
     }
 
-    /// <summary>True when the chosen wardens meet a request; each line of its conditions is told how it stands.</summary>
+    /// <summary>True when the chosen wardens meet a request. Also shows on each line whether its condition is met.</summary>
     public static bool CheckRequestConditionAndRefresh(
         znRequestInfoParam request, IReadOnlyCollection<int> leaderKeys, IEnumerable<IRequestCondition> conditions)
     {

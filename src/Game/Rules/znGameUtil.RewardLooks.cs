@@ -88,7 +88,7 @@ public static partial class znGameUtil
         [znRewardType.IllustBook] = (value, _) => Find<znDataInfoIllustBook>(value) is { } book ? znGameText.GetText(book.bookName) : "",
     };
 
-    /// <summary>What must be open before goods of the shop are of use; its others are from the start.</summary>
+    /// <summary>What must be open before these goods of the shop are of use. All others are of use from the start.</summary>
     static readonly Dictionary<znE_GOODS_TYPE, znE_CONTENTS_OPEN_TYPE> GoodsOpen = new()
     {
         [znE_GOODS_TYPE.ItemTicket] = znE_CONTENTS_OPEN_TYPE.GachaItem,
@@ -145,7 +145,7 @@ public static partial class znGameUtil
     public static string GetRewardDesc(znRewardInfoParam reward, bool isRandom, bool isBasic) =>
         GetRewardDesc(reward.pType, reward.pValue, "", isRandom, isBasic);
 
-    /// <summary>What a reward is for, or whom: of what lies in the bag that says it, and of a coat its owner.</summary>
+    /// <summary>What a reward is for: the description of a thing in the bag, the owner of a coat, or the general description of the reward.</summary>
     public static string GetRewardUse(znRewardInfoParam reward) => reward.pType switch
     {
         znRewardType.InventoryUse => Need<znDataInfoInventory>(reward.pValue)?.GetGameDesc() ?? "",
@@ -154,7 +154,7 @@ public static partial class znGameUtil
         _ => GetRewardDesc(reward, isRandom: false, isBasic: true),
     };
 
-    /// <summary>What of some rewards the player cannot use yet, and when he can. Nothing when all of it is of use.</summary>
+    /// <summary>Says which of the rewards the player cannot use yet, and when he can; empty when he can use them all.</summary>
     public static string GetUseLater(IReadOnlyCollection<znRewardInfoParam> rewards)
     {
         var later = new List<(string Name, string When)>();
@@ -165,7 +165,7 @@ public static partial class znGameUtil
             : string.Join("\n", later.Select(some => znGameText.GetText("GT_Use_Later_Some", some.Name, some.When)));
     }
 
-    /// <summary>What must be open before a reward is of use; nothing for a box of which some is useful from the start.</summary>
+    /// <summary>What must be open before a reward is of use; null for a box unless all its contents need the same.</summary>
     static znE_CONTENTS_OPEN_TYPE? NeededFor(znRewardInfoParam reward) => reward.pType switch
     {
         znRewardType.Goods when GoodsOpen.TryGetValue((znE_GOODS_TYPE)reward.pValue, out var needed) => needed,
@@ -179,7 +179,7 @@ public static partial class znGameUtil
     static List<znRewardInfoParam> GetContents(znDataInfoInventory box) =>
         box.IsTimeReward() ? GetTimeRewardGoodsType(box.rewardType).ConvertAll(goods => new znRewardInfoParam(goods, 1)) : GetAllRewards(box.param1);
 
-    /// <summary>What a cell tells that has no room for the reward's name: first that, then what it is for.</summary>
+    /// <summary>The tip of a cell that has no room for the reward's name: the name, then what the reward is for.</summary>
     public static string GetRewardTip(znRewardInfoParam reward)
     {
         string name = GetRewardTitle(reward), use = GetRewardUse(reward);
@@ -208,7 +208,7 @@ public static partial class znGameUtil
     public static string GetGoodsDesc(znE_GOODS_TYPE type) =>
         znGameText.GetText(type == znE_GOODS_TYPE.Crystal ? "Crystal_Tooltip" : type.ToString());
 
-    /// <summary>The rank whose frame goods and boxes have: they bear no letter, but a rare thing should look like one.</summary>
+    /// <summary>The grade whose frame a reward gets that has no grade of its own, so that rare things look rare.</summary>
     public static int GetWorth(znRewardInfoParam reward) => (reward.pType, reward.pValue) switch
     {
         (znRewardType.Goods, (int)znE_GOODS_TYPE.Crystal) => (int)znE_GRADE.SR,

@@ -22,7 +22,7 @@ public static partial class znGameUtil
         return rewards;
     }
 
-    /// <summary>All that so many of a product can bring.</summary>
+    /// <summary>All that a number of purchases of a product can bring.</summary>
     public static List<znRewardInfoParam> GetAllRewards(znDataInfoShop product, float count)
     {
         var rewards = GetAllRewards(product.rewardKey);
@@ -30,14 +30,14 @@ public static partial class znGameUtil
         return rewards;
     }
 
-    /// <summary>All that a letter can bring: what lies in it, or what the product holds that does.</summary>
+    /// <summary>All that a letter can bring: its reward, or what the product in it holds.</summary>
     public static List<znRewardInfoParam> GetAllRewards(znPostInfoParam letter) => letter.reward is not { pType: znRewardType.CashProduct } product ? [letter.reward]
         : ProductOf(product) is { } row ? GetAllRewards(row, product.count) : [];
 
     /// <summary>The product that lies in a letter.</summary>
     public static znDataInfoShop? ProductOf(znRewardInfoParam reward) => reward.isVIP ? Find<znDataInfoShopVip>(reward.value) : Find<znDataInfoShop>(reward.value);
 
-    /// <summary>True when the tables have what lies in a letter. Else it waits: they may have it again.</summary>
+    /// <summary>True when the tables have what lies in a letter. If not, the letter waits, because a later version may have it again.</summary>
     public static bool IsToBeHad(znPostInfoParam letter) => letter.reward is var reward && reward.pType == znRewardType.CashProduct
         ? ProductOf(reward) is { } product && Find<znDataInfoRewardGroup>(product.rewardKey) is not null
         : znDataInfoReward.Kind(reward.pType) is not { } kind || znDataInfoManager.Instance.GetDataInfo<znDataInfoBase>(reward.value, kind) is not null;
@@ -71,7 +71,7 @@ public static partial class znGameUtil
     public static bool GetRewardInfoParamFromGroupForLevel(int groupKey, List<znRewardInfoParam> rewards, int level) =>
         Give(RewardGroup(groupKey), 1, rewards, (from, given) => from.GetRewards(level, given));
 
-    /// <summary>Appends one draw and tells the place of its package, which stays as it was when all packages give something.</summary>
+    /// <summary>Appends one draw and sets the index of its package. The index stays unchanged when all packages give something.</summary>
     public static bool GetRewardAndIndexByPacageRate(int groupKey, List<znRewardInfoParam> rewards, ref int index)
     {
         var drawn = index;
@@ -80,7 +80,7 @@ public static partial class znGameUtil
         return found;
     }
 
-    /// <summary>Appends each sure reward by the chance that its package has.</summary>
+    /// <summary>Draws each reward that has a rate of 100 by itself, with its package's rate as the chance in percent.</summary>
     public static bool GetRewardInfoParamFromGroupByPackageRate(int groupKey, List<znRewardInfoParam> rewards) =>
         Give(RewardGroup(groupKey), 1, rewards, (from, given) => from.GetRewardsByPackageRate(given));
 
@@ -121,7 +121,7 @@ public static partial class znGameUtil
         _ => 1,
     };
 
-    /// <summary>The grade of whatever has one.</summary>
+    /// <summary>The grade of a reward; null for kinds that have none.</summary>
     public static int? FindRewardGrade(znRewardType type, int key) => type switch
     {
         znRewardType.Item or znRewardType.Rune => Find<znDataInfoItem>(key)?.grade,

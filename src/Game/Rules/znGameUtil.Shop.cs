@@ -29,7 +29,7 @@ public static partial class znGameUtil
     {
         if (type is znE_BUY_TYPE.Cash or znE_BUY_TYPE.Free or znE_BUY_TYPE.AD) return znE_GOODS_TYPE.Count;
         if (type < znE_BUY_TYPE.Count && Cells.TryEnum<znE_GOODS_TYPE>(type.ToString(), out var goods)) return goods;
-        // Cells and red dots ask as well: the player stays where he is.
+        // Only logged: cells and red dots ask too, and an error box would take the player back to the login.
         Log.ErrorOnce($"Nothing in the purse is called {type}");
         return znE_GOODS_TYPE.Count;
     }
@@ -41,14 +41,14 @@ public static partial class znGameUtil
         value = row.buyType == znE_BUY_TYPE.Free ? znGameText.GetText("GT_Get_Free") : BuyText(row, row.buyValue, count, " ");
     }
 
-    /// <summary>Shows the price of a product, or of so many, and what it is paid with.</summary>
+    /// <summary>Shows the price of one or more of a product, and what it is paid with.</summary>
     public static void SetBuyInfo(znDataInfoShop row, Image icon, Text value, int count = 1)
     {
         GetBuyInfo(row, out var sprite, out var price, count);
         SetBuyInfo(sprite, price, icon, value);
     }
 
-    /// <summary>The same for what is already known; cash and gifts have no icon.</summary>
+    /// <summary>The same for an icon and a price that are already known. Cash and gifts have no icon.</summary>
     public static void SetBuyInfo(string sprite, string price, Image icon, Text value)
     {
         value.Value = price;
@@ -66,7 +66,7 @@ public static partial class znGameUtil
     public static void GetBuyInfo(znE_BUY_TYPE type, float price, out string icon, out string value, int count = 1) =>
         (icon, value) = (BuyIcon(type), BuyText(type, price, count, " "));
 
-    /// <summary>The sign of a currency; one that the game does not know stands for itself. Wages say what they are.</summary>
+    /// <summary>The sign of a currency, or its code when the game knows no sign. Wages are written as a word.</summary>
     public static string GetLocalizePriceSymbol(string currency) =>
         currency switch { "KRW" => "￦", "JPY" => "￥", "USD" => "＄", LocalStore.Currency => znGameText.GetText("GT_Store_Wages"), _ => currency };
 
@@ -79,7 +79,7 @@ public static partial class znGameUtil
         return false;
     }
 
-    /// <summary>Tells the player why a product could not be bought so often. What has no words of its own is over.</summary>
+    /// <summary>Tells the player why he could not buy this many of a product. When no other reason applies, the offer is over.</summary>
     public static void ShowPurchaseObstacle(znDataInfoShop? row, int count)
     {
         var isOver = row?.IsValid(true) != true || row.getType == znShopGetType.Personal && Player.GetPersonalShopInfo(row._key) is not { complete: false, openTick: > 0 };
@@ -91,7 +91,7 @@ public static partial class znGameUtil
             : znGameText.GetText("GT_Period_End_Desc"));
     }
 
-    /// <summary>True when the player can draw so often, and with which of two products: the one that takes tickets goes first.</summary>
+    /// <summary>True when the player can pay for this many draws. Also returns which of two products is used: the one for tickets goes first.</summary>
     public static bool CheckGachaAvailable(znDataInfoShop row, out znDataInfoShop used, int count)
     {
         used = row;
@@ -107,7 +107,7 @@ public static partial class znGameUtil
         return false;
     }
 
-    /// <summary>The row by which a product is sold: one that it is linked to, such as one for tickets, goes first as soon as the player can pay so many of it.</summary>
+    /// <summary>The row by which a product is paid: a linked one, such as one for tickets, goes first if the player can pay for the whole count with it.</summary>
     public static znDataInfoShop GetPaidRow(znDataInfoShop row, int count) =>
         Linked(row) is { } linked && CanPay(linked, count) ? linked : row;
 
@@ -124,7 +124,7 @@ public static partial class znGameUtil
 
     static bool IsFree(znDataInfoShop row) => row.shopKey == 0 && row.IsFreeBuyType();
 
-    /// <summary>Another row by which a product can be paid. Steps and bonuses name the one before them there, and subscriptions what they pay each day.</summary>
+    /// <summary>Another row by which a product can be paid. In steps and bonuses, shopKey is the one before them; in subscriptions, what they pay each day.</summary>
     static znDataInfoShop? Linked(znDataInfoShop row) =>
         row is { shopKey: > 0, isSequential: false, getType: not (znShopGetType.Subscription or znShopGetType.Bonus) } ? Need<znDataInfoShop>(row.shopKey) : null;
 

@@ -13,7 +13,7 @@ public enum znRuneLabTab { Info, Summon, Combine, Dismentle, Count }
 
 public static partial class znGameUtil
 {
-    /// <summary>Where each short cut leads. What the tables leave open or write wrongly leads to the first tab.</summary>
+    /// <summary>Where each short cut leads. Missing or wrong parameters lead to the first tab.</summary>
     static readonly Dictionary<znE_SHORTCUT_TYPE, Action<string, string>> ShortCuts = new()
     {
         [znE_SHORTCUT_TYPE.Character] = (tab, item) => MoveCharacter(Read(tab, znCharacterTab.Stat), Read(item, znE_ITEM_TYPE.None)),
@@ -37,7 +37,7 @@ public static partial class znGameUtil
         [znShopPackageType.SkillGacha] = znE_CONTENTS_OPEN_TYPE.GachaSkill,
     };
 
-    /// <summary>Goes where a short cut of the tables leads. What is still closed tells the player so and stays closed.</summary>
+    /// <summary>Goes where a short cut of the tables leads. If that is still closed, the player is told so instead.</summary>
     public static void MoveShortCut(znE_SHORTCUT_TYPE type, string param1, string param2)
     {
         if (ShortCuts.TryGetValue(type, out var move)) move(param1, param2);
@@ -60,7 +60,7 @@ public static partial class znGameUtil
 
     public static void MoveWardenList() => Open(znE_CONTENTS_OPEN_TYPE.Wardens_List, "UIL_WardenListPanel");
 
-    /// <summary>Shows a tab of the shop and a group of it, also when the player stands there before another one.</summary>
+    /// <summary>Shows a group in a tab of the shop, even if the shop is already open at another one.</summary>
     public static void MoveShop(int category, int group = 0)
     {
         if (IsOpen(znE_CONTENTS_OPEN_TYPE.Shop)) RulesHost.Now.Screens.OpenPanel("UIL_ShopPanel", null, (znUIMetaType.Tap, category), (znUIMetaType.SubTap, group));

@@ -34,7 +34,7 @@ public static partial class znGameUtil
         return isShowName ? $"{GetStatString(type)} {text}" : text;
     }
 
-    /// <summary>The stats that something has, as they will be after more levels; without any they bear their names.</summary>
+    /// <summary>The stats of a thing after addLevel more levels. With 0, each value comes with the name of its stat.</summary>
     public static string[] GetCurStatValueString(float[] current, float[] perLevel, int addLevel) =>
         [.. from type in StatsOf(current) select GetStatString(type, current[(int)type] + addLevel * perLevel[(int)type], addLevel == 0)];
 
@@ -70,7 +70,7 @@ public static partial class znGameUtil
         return $"{rank} {stat} {znGameText.GetColorString(GetColotByString("#EFCF9C"), range)}";
     }
 
-    /// <summary>What a potential can give of a stat: its name and the span.</summary>
+    /// <summary>The name of a stat and the range that a potential can give of it.</summary>
     public static string GetPotentialRangeString(znE_STAT type, float min, float max)
     {
         var range = PercentCurve(type) is { } curve ? znGameText.GetStatRangeString(type, false, curve(min), curve(max)) : znGameText.GetStatRangeString(type, true, min, max);

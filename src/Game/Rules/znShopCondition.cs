@@ -1,11 +1,11 @@
 namespace Wardens.Game;
 
-/// <summary>What must hold for an offer to one player. The shop asks twice a second, and so it leaves no garbage.</summary>
+/// <summary>The conditions of an offer to one player. The shop checks them twice a second, so this must not allocate.</summary>
 public static class znShopCondition
 {
-    /// <param name="who">The captain or a warden of this key, also one who has not come yet.</param>
+    /// <param name="who">Finds the captain or a warden by key, even one whom the player does not have yet.</param>
     /// <param name="lamps">How many lamps are lit on the road.</param>
-    /// <param name="guide">The quest of the guide.</param>
+    /// <param name="guide">The key of the current guide quest.</param>
     /// <param name="isDefeated">The player has lost a battle.</param>
     public static bool Check(znDataInfoShopPersonal offer, Func<int, znCharacterInfoParam?> who, int lamps, int guide, bool isDefeated)
     {

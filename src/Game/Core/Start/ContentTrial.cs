@@ -3,21 +3,21 @@ namespace Wardens.Game;
 /// <summary>Reads content as a running game does. Each fault is a line of the log.</summary>
 public static class ContentTrial
 {
-    /// <summary>Letters are never smaller.</summary>
+    /// <summary>The smallest font size that a text may have, or shrink to.</summary>
     const float LeastFont = 14;
 
-    /// <summary>Reads every file, what the start needs of it, and every screen. A game has begun on the app.</summary>
+    /// <summary>Checks every file, runs the start of the game and makes every screen. A game must have begun on the app.</summary>
     public static void Run(App app)
     {
         app.Assets.Check();
         app.LoadScene("LogoScene");
         app.Step();
-        // A step that leads nowhere says so, and asks the player.
+        // A step of the start that fails opens a message box.
         app.Run(() => znGlobalObject.isLoadComplete || Ui.IsMessageBox(), limit: 100);
         if (znGlobalObject.isLoadComplete) Screens(app);
     }
 
-    /// <summary>Makes every layout, so that it names what its classes miss in it.</summary>
+    /// <summary>Makes every layout, which logs children that are missing, and logs texts that are too small.</summary>
     public static void Screens(App app)
     {
         var shelf = new Node("shelf") { Active = false };
@@ -33,11 +33,11 @@ public static class ContentTrial
         shelf.Destroy();
     }
 
-    /// <summary>The height of the letters of a text when it has shrunk as far as it may, in the layout that it stands in.</summary>
+    /// <summary>The font size of a text once it has shrunk as far as it may, scaled like the nodes around it.</summary>
     static float SmallestFont(Text text, Node layout)
     {
         var font = text.MinFont > 0 ? Math.Min(text.MinFont, text.Font) : text.Font;
-        // A box grows as it enters.
+        // An entrance scales its node only for a moment.
         for (var above = text.Node; above && above != layout.Parent; above = above.Parent!)
             if (above.Get<Entrance>() is null) font *= above.Scale.Y;
         return font;

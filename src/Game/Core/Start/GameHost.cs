@@ -21,7 +21,7 @@ public static class GameHost
     /// <summary>The version of the program.</summary>
     public static string Version { get; } = typeof(GameHost).Assembly.GetName().Version!.ToString(3);
 
-    /// <summary>Begins a game whose servers all run on this machine: for players, tests and measures alike. Its services end with the app.</summary>
+    /// <summary>Begins a game whose servers all run on this machine, as players, tests and benchmarks do. Its services end with the app.</summary>
     /// <param name="dice">As for <see cref="Begin"/>.</param>
     /// <param name="showReminder">Shows a note on the desktop.</param>
     /// <returns>Why the player's data cannot be opened; null once the game has begun.</returns>
@@ -36,22 +36,22 @@ public static class GameHost
         var services = GameServices.Local(setup, new ServiceContext(app.Deliveries, app.Time, Log.Warning));
         if (services.Value is null) return services.Error;
         Begin(services.Value, settings, dice);
-        // After the game, which saves when it quits.
+        // Subscribed after the game, which still has to save when the app quits.
         app.Quitting += services.Value.Dispose;
         return null;
     }
 
     /// <summary>Begins a game on the current app, with managers of its own. Its first scene is the "LogoScene".</summary>
-    /// <param name="dice">What the rules draw from; a test hands in the same for each run.</param>
+    /// <param name="dice">The random source of the rules; a test passes one with a fixed seed.</param>
     public static void Begin(GameServices services, GameSettings settings, Random? dice = null)
     {
         (_services, Settings) = (services, settings);
         Number++;
         znGameText.Clear();
         znGameUtil.ClearGraphStat();
-        // The first scene is there before its texts, and is written anew when they have come.
+        // The first scene opens before its texts are loaded, so until then a missing key is not logged.
         Text.Translate = key => znGameText.GetText(key, znGameText.loadComplete && key.StartsWith("GT_", StringComparison.Ordinal));
-        // During the start the log is enough: the box would begin it anew, and nobody would ever get in.
+        // During the start, errors are only logged: closing the box would restart the login, and the player would never get in.
         znErrorLog.ShowBox = text =>
         {
             if (znGlobalObject.isLoadComplete) Ui.MessageBox(text, znSceneLoader.LoadLoginScene);

@@ -14,20 +14,20 @@ public sealed record GameSettings
     /// <summary>The address of the content server; without one the game serves its own content.</summary>
     public string ContentServer { get; init; } = "";
 
-    /// <summary>Key and start vector, in base64, with which game data is served.</summary>
+    /// <summary>Key and initialisation vector, in base64, for the encrypted game data.</summary>
     public string ContentKey { get; init; } = "";
     public string ContentVector { get; init; } = "";
 
     /// <summary>Hides the player's stored settings from a casual eye.</summary>
     public string Passphrase { get; init; } = "";
 
-    /// <summary>The file that notes what players do; without a name nothing is noted.</summary>
+    /// <summary>The file in which players' actions are recorded; empty to record nothing.</summary>
     public string AnalyticsFile { get; init; } = "";
 
-    /// <summary>The codes that bring players rewards by mail, each once.</summary>
+    /// <summary>Gift codes. Each sends a player its rewards by mail, once.</summary>
     public IReadOnlyList<Coupon> Coupons { get; init; } = [];
 
-    /// <summary>What the store sells, by its name there, and for how much test money.</summary>
+    /// <summary>The price in test money of each product, by the product's name in the store.</summary>
     public IReadOnlyDictionary<string, decimal> StorePrices { get; init; } = new Dictionary<string, decimal>();
 
     /// <summary>The test money that an account can spend in a week. Nothing is ever charged.</summary>
@@ -37,11 +37,11 @@ public sealed record GameSettings
     public IReadOnlyList<Product> Products => [.. StorePrices.Select(price =>
         new Product(price.Key, $"{price.Value.ToString(CultureInfo.InvariantCulture)}", price.Value, LocalStore.Currency))];
 
-    /// <summary>Whoever signs in for the first time is one of those who make the game.</summary>
+    /// <summary>New accounts get developer rights.</summary>
     [JsonIgnore]
     public bool IsForMakers { get; init; }
 
-    /// <summary>How many captains of the game's own keep the player company in the rankings; with 0 nobody is there but the accounts of this machine.</summary>
+    /// <summary>Number of simulated captains in the rankings. With 0, only the accounts of this machine appear there.</summary>
     public int Captains { get; init; } = 60;
 
     /// <exception cref="InvalidDataException">The file is broken.</exception>

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The first scene. It leads on at once: its logo stays in front until there is something to see behind it.</summary>
+/// <summary>The first scene. It loads the login scene at once; the logo stays in front until that is ready.</summary>
 public sealed class LogoScene : znSceneBase
 {
     protected override void Started() => znSceneLoader.LoadLoginScene();
@@ -20,7 +20,7 @@ public sealed class LogoPanel : Component, IClick
     protected override void Created()
     {
         Node.Persist();
-        // The first thing that a player sees must not wait for its turn.
+        // Drawn at once rather than in the background, since it is the first thing that the player sees.
         App.Current.Renderer.Painter.Prepare(Image.Sprite!, Image.Node.Rect!.Size, now: true);
     }
 

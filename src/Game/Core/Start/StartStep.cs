@@ -1,10 +1,10 @@
 namespace Wardens.Game;
 
 /// <summary>One step on the way into the game.</summary>
-/// <param name="Name">Whom it starts, for the log.</param>
+/// <param name="Name">Its name in the log.</param>
 /// <param name="Run">What it does.</param>
-/// <param name="Done">Whether that has led somewhere; the game waits for it.</param>
-/// <param name="IsConnecting">Tells the player meanwhile that a server is asked.</param>
+/// <param name="Done">Whether the step has succeeded; only then does the next one begin.</param>
+/// <param name="IsConnecting">Shows the player meanwhile that the game is connecting.</param>
 sealed record StartStep(string Name, Func<IEnumerator<Wait>> Run, Func<bool> Done, bool IsConnecting = false)
 {
     public static StartStep Call(string name, Action call) => Until(name, call, () => true);

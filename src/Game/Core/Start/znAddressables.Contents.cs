@@ -14,7 +14,7 @@ public static partial class znAddressables
     static readonly TimeSpan CheckEach = TimeSpan.FromSeconds(30);
     static DateTime _checkedTime;
 
-    /// <summary>The newest game data, when it did not load and the game goes on with what it had.</summary>
+    /// <summary>The version of served game data that failed to load, so that the game goes on with its old data.</summary>
     static GameDataVersion? _refused;
 
     /// <summary>The address of the content server.</summary>
@@ -36,7 +36,7 @@ public static partial class znAddressables
     static string Url(string file) => $"{CDN}/{GameHost.Services.Device.Version}/Data/{file}";
 
     /// <summary>Finds the content server: the one of the settings, or the game's own.</summary>
-    /// <param name="isRenewed">The own one is made anew, since its files may be damaged.</param>
+    /// <param name="isRenewed">Builds the game's own server anew, in case its files are damaged.</param>
     public static IEnumerator<Wait> OpenServer(bool isRenewed)
     {
         (CDN, _checkedTime) = (GameHost.Settings.ContentServer.TrimEnd('/'), default);
@@ -80,7 +80,7 @@ public static partial class znAddressables
     /// <summary>Takes in new event texts. They are there when the task has ended.</summary>
     public static Job CheckText() => znGlobalObject.getInstance().Run(C_CheckGameTextVersionAndLoadData(false));
 
-    /// <summary>Loads the game data: that of the content server when it is newer, else the copy of the last time.</summary>
+    /// <summary>Loads the game data from the content server when that is newer, else from the stored copy.</summary>
     public static IEnumerator<Wait> C_CheckGameDataVersionAndLoadData()
     {
         var files = App.Current.Files;
@@ -106,7 +106,7 @@ public static partial class znAddressables
         }
     }
 
-    /// <summary>Loads event texts when the content server has new ones, or the player another language; the stored ones only when asked for.</summary>
+    /// <summary>Loads event texts when the content server has new ones or the player has changed the language; stored ones only with isLoad.</summary>
     public static IEnumerator<Wait> C_CheckGameTextVersionAndLoadData(bool isLoad)
     {
         var files = App.Current.Files;

@@ -21,7 +21,7 @@ public sealed record znURL
     /// <summary>The set of servers to use.</summary>
     public string ConnectInfo { get; init; } = "";
 
-    /// <summary>For those who try the game out: it signs in as a guest by itself.</summary>
+    /// <summary>Marks an evaluation version, which signs in as a guest by itself.</summary>
     public bool isEvaluation { get; init; }
 
     public string FB_SERVER_TIME_URL { get; init; } = "";
@@ -42,7 +42,7 @@ public static class znConnectInfo
 
     public static znURL info { get; private set; } = new();
 
-    /// <summary>Takes in the list of servers; a text that is none leaves the last one.</summary>
+    /// <summary>Reads the list of servers. A text that is not valid is logged, and the last list stays.</summary>
     public static void LoadConnectInfoJson(string text)
     {
         try

@@ -4,12 +4,12 @@ namespace Wardens.Game;
 
 public sealed partial class znGlobalObject
 {
-    /// <summary>So many seconds the contents server may take to pick up.</summary>
+    /// <summary>Seconds to wait for the contents server before the login goes on without it.</summary>
     const double LongestCall = 10;
 
     static double _callLimit;
 
-    /// <summary>Ask for all that the server knows of the player.</summary>
+    /// <summary>The requests that fetch everything the server knows about the player.</summary>
     public static readonly Action[] Infos =
     [
         znAccountBuffInfosPacket2.Request, znItemInfosPacket.Request, znRuneInfosPacket.Request, znSkillInfosPacket.Request,
@@ -40,6 +40,6 @@ public sealed partial class znGlobalObject
         Call("znAnalyticsManager", () => znAnalyticsManager.Instance.SetStartAnalyticsData()),
     ];
 
-    /// <summary>Fetches the player's state; the player's own data loads again through it.</summary>
+    /// <summary>Loads the player's save, then fetches his state from the servers.</summary>
     public IEnumerator<Wait> C_LoginReq() => RunSteps(LoginRequests);
 }

@@ -4,7 +4,7 @@ namespace Wardens.Game;
 
 public sealed partial class znGlobalObject
 {
-    /// <summary>How long a step may take before the player is asked. Some wait for two answers, one after the other, and go on without them after 20 seconds each.</summary>
+    /// <summary>Seconds that a step may take before the player is asked. Some steps wait for two answers in turn, for 20 seconds each at most.</summary>
     const double StepLimit = 45;
 
     /// <summary>Finds the databases of the chosen game server; the login runs it again when the player chooses another.</summary>
@@ -17,7 +17,7 @@ public sealed partial class znGlobalObject
         Call("znGlobalObject", () => isInitRealtimeDb = true),
     ];
 
-    /// <summary>All that starts with the game, in the order in which it builds on one another.</summary>
+    /// <summary>Everything that starts with the game, each step after those that it needs.</summary>
     static readonly StartStep[] GameInit =
     [
         Call("znRegionConfig", znRegionConfig.LanguageInit),
@@ -55,13 +55,13 @@ public sealed partial class znGlobalObject
 
     Job _start;
 
-    /// <summary>The start has come to its end.</summary>
+    /// <summary>True once the start is complete.</summary>
     public static bool isLoadComplete { get; internal set; }
 
-    /// <summary>0 to 1 of the steps that are being taken.</summary>
+    /// <summary>Progress of the current steps, from 0 to 1.</summary>
     public static float startRate { get; private set; }
 
-    /// <summary>The databases of the game server can be asked.</summary>
+    /// <summary>True once the databases of the game server are available.</summary>
     public static bool isInitRealtimeDb { get; private set; }
 
     /// <summary>Starts the managers; each return to the login does it again.</summary>
@@ -73,7 +73,7 @@ public sealed partial class znGlobalObject
 
     public IEnumerator<Wait> C_LoadProcess() => RunSteps(LoadProcess);
 
-    /// <summary>What the player must know before he goes on: what of his could not be read, and what the machine lacks.</summary>
+    /// <summary>What the player is told before he goes on: that his save or settings were damaged, or that a font is missing.</summary>
     static IEnumerable<string> Troubles()
     {
         if (GameHost.Services.File is { SetAside: { } kept } file) yield return znGameText.GetText(file.Recovered ? "GT_DB_SetAside" : "GT_DB_Lost", Path.GetFileName(kept));
@@ -88,7 +88,7 @@ public sealed partial class znGlobalObject
         if (texts.TryDequeue(out var text)) Ui.MessageBox(text, () => Tell(texts));
     }
 
-    /// <summary>Writes all that is shown in the language of the texts that have come.</summary>
+    /// <summary>Refreshes every text on the screen in the language that has been loaded.</summary>
     static void RefreshTexts()
     {
         foreach (var root in App.Current.Scene.Roots)
@@ -111,7 +111,7 @@ public sealed partial class znGlobalObject
         }
     }
 
-    /// <summary>Takes a step, again if the player wants, until it has led somewhere.</summary>
+    /// <summary>Runs a step until it succeeds. After each failure the player may try again or quit.</summary>
     IEnumerator<Wait> RunStep(StartStep step)
     {
         var (clock, screens) = (App.Current.Clock, Ui);
@@ -125,7 +125,7 @@ public sealed partial class znGlobalObject
                 job = Run(step.Run());
                 yield return Wait.Until(() =>
                 {
-                    // The player takes his time to answer, and the machine may sleep.
+                    // The time that the player takes to answer does not count, nor does the time that the machine sleeps.
                     spent = screens.IsMessageBox() ? 0 : spent + clock.SmoothDelta;
                     return !job.Running || spent >= StepLimit;
                 });
@@ -133,7 +133,7 @@ public sealed partial class znGlobalObject
             }
             finally
             {
-                // Also when somebody is shut out meanwhile.
+                // Also runs when the login is stopped in the middle of a step.
                 job.Stop();
                 if (step.IsConnecting) screens.SetFloatingMessage("");
             }
@@ -144,7 +144,7 @@ public sealed partial class znGlobalObject
             var text = Disk.Trouble is { } trouble ? znGameText.GetText("GT_Start_Refused", trouble) : znGameText.GetText("GT_Start_Failed");
             screens.MessageBox(text, () => isAgain = true, Quit);
             yield return Wait.Until(() => isAgain);
-            // What it reads may be damaged.
+            // The step may have failed because files of the content server are damaged.
             yield return Wait.For(znAddressables.OpenServer(isRenewed: true));
         }
     }

@@ -10,7 +10,7 @@ public sealed partial class znGlobalObject : Component
 
     Job _coForceMove;
 
-    /// <summary>The scene that is played.</summary>
+    /// <summary>The current scene; null once it is destroyed.</summary>
     public static znSceneBase? curScene
     {
         get => field ? field : null;
@@ -20,13 +20,13 @@ public sealed partial class znGlobalObject : Component
     /// <summary>Multiplies every time scale.</summary>
     public static float gameSpeed { get; set; }
 
-    /// <summary>The last time scale at which the game did not stand still.</summary>
+    /// <summary>The last time scale above 0.</summary>
     public static float prevTimeScale { get; private set; }
 
-    /// <summary>The server time at which the game went out of sight; 0 while it is seen.</summary>
+    /// <summary>The server time, in ticks, at which the game went into the background; 0 while it is in front.</summary>
     public static long pauseTicks { get; set; }
 
-    /// <summary>A message stands there that the player cannot pass by.</summary>
+    /// <summary>True while a message is open that the player has to answer. Other messages are dropped meanwhile.</summary>
     public static bool isImmutabilityMessageBox { get; set; }
 
     /// <summary>Whether the last battle was lost.</summary>
@@ -40,7 +40,7 @@ public sealed partial class znGlobalObject : Component
         curScene = scene;
     }
 
-    /// <summary>Replaces the scene at the end of the frame. Whoever is on his way to the login gets there, whatever the scene that he leaves still does in this frame.</summary>
+    /// <summary>Replaces the scene at the end of the frame. On the way to the login, requests for any other scene are ignored.</summary>
     public static void LoadScene(string name)
     {
         if (!isLoadComplete && name != "LoginScene") return;
@@ -57,13 +57,13 @@ public sealed partial class znGlobalObject : Component
         App.Current.Clock.Scale = gameSpeed * scale;
     }
 
-    /// <summary>The pace of a battle: 1.2, or the value, or 2 without one.</summary>
+    /// <summary>Sets the speed of a battle: 1.2, or with X2 the given value (2 when that is 0).</summary>
     public static void SetGameSpeed(bool X2, float value) => TimeSleep(!X2 ? 1.2f : value > 0 ? value : 2);
 
     public static long GenerateID64() => DataHost.Now.Random.NextInt64(long.MinValue, long.MaxValue);
 
     /// <summary>A random id, never 0.</summary>
-    /// <param name="isUsed">Whether the list that is to hold it has it already; then another one is drawn.</param>
+    /// <param name="isUsed">Tells whether an id is already taken; then another one is drawn.</param>
     public static long GenerateID32(Func<ulong, bool>? isUsed = null)
     {
         while (true)
@@ -85,7 +85,7 @@ public sealed partial class znGlobalObject : Component
         if (pauseTicks <= 0) return;
         var since = new DateTime(pauseTicks);
         pauseTicks = 0;
-        // The clock slept with the game: the first frame wakes it, then the server sets it.
+        // The game's clock stood still meanwhile: it runs again after a frame, and the server then sets it.
         znCoroutineRunner.SetCoroutineFrameCount(1, () => znVirtualServerManager.instance.Refresh(() =>
         {
             // Without game data there is no limit yet.
@@ -96,7 +96,7 @@ public sealed partial class znGlobalObject : Component
         }));
     }
 
-    /// <summary>Makes way for a message that the player cannot pass by: in a battle everybody stops, and no lesson goes on over it.</summary>
+    /// <summary>Prepares for a message that the player has to answer: in a battle, everybody stops and the tutorial ends.</summary>
     public static void InitImmutabilityMessageBox()
     {
         isImmutabilityMessageBox = false;
@@ -106,7 +106,7 @@ public sealed partial class znGlobalObject : Component
         znTutorialManager.Instance.current?.Node.Destroy();
     }
 
-    /// <summary>Leads away from the present scene after a while, to the login or out of the game, should the player not press anything.</summary>
+    /// <summary>Goes to the login or quits the game after some seconds, unless the player answers the message first.</summary>
     public void SetForceMove(bool isQuit)
     {
         pauseTicks = 0;
@@ -119,7 +119,7 @@ public sealed partial class znGlobalObject : Component
         _coForceMove = Run(ForceMove(curScene ? MoveDelay : QuitDelay, isQuit));
     }
 
-    /// <summary>Stays after all; a quit that has begun cannot be called off.</summary>
+    /// <summary>Cancels <see cref="SetForceMove"/>. With isCheckQuit, a quit that is under way goes on.</summary>
     public void ForceMoveClear(bool isCheckQuit)
     {
         if (!isCheckQuit || !_isQuit) _coForceMove.Stop();
@@ -172,7 +172,7 @@ public sealed partial class znGlobalObject : Component
         znLocalServer.Instance.Save();
     }
 
-    /// <summary>Whoever looks away finds the battle as he left it. False when it needs no pause: one that is decided goes on to its end.</summary>
+    /// <summary>Pauses the battle when the game goes into the background. False when it cannot be paused, for example because it is already decided.</summary>
     static bool HoldBattle() => curScene is not znBattleScene
         || znUIBattle.CanPause && !Ui.IsPopupShow() && !Ui.IsMessageBox() && !Ui.IsFade() && Ui.CreatePopup("UIBattlePausePopup");
 }

@@ -13,13 +13,13 @@ public sealed class znLoginScene : znSceneBase
 
     public override bool CanPause => false;
 
-    /// <summary>There is something to see, with words in it.</summary>
+    /// <summary>True once the title can be seen with its texts.</summary>
     public bool isReady => _title && znGameText.loadComplete;
 
-    /// <summary>The player is on his way into the game.</summary>
+    /// <summary>True while the player's data is being loaded on the way into the game.</summary>
     public bool isEntering => _entering.Running;
 
-    /// <summary>Leads the signed-in player into the game. False when the server lets nobody in, which the player is told.</summary>
+    /// <summary>Lets the signed-in player into the game. When the server lets nobody in, tells him so and returns false.</summary>
     public bool LoginRequest()
     {
         var server = znFBManager.Instance;
@@ -32,7 +32,7 @@ public sealed class znLoginScene : znSceneBase
         return false;
     }
 
-    /// <summary>Whoever is on his way into the game stays here.</summary>
+    /// <summary>Stops the loading, so that the player stays at the title.</summary>
     public void StopEntering() => _entering.Stop();
 
     public void PlayTitleSound(bool isPlay)
@@ -42,7 +42,7 @@ public sealed class znLoginScene : znSceneBase
         else _title.Stop();
     }
 
-    /// <summary>Only now is the player forgotten: the scene that was left has shown him to the end of its last frame.</summary>
+    /// <summary>Clears the player's data only now, because the previous scene shows it until the end of its last frame.</summary>
     protected override void Created()
     {
         base.Created();
@@ -55,7 +55,7 @@ public sealed class znLoginScene : znSceneBase
         var (volume, mute) = (znSecurePrefs.Get("VolumeBGM", 1f), znSecurePrefs.Get("MuteBGM", false));
         _title = Node.Add<SoundPlayer>();
         (_title.Loop, _title.Volume, _title.Mute) = (true, volume * TitleVolume, mute);
-        // Music goes round: out of silence, its first sample would be a click.
+        // Fades in, because the music is a loop: started from silence, its first sample would click.
         if (App.Current.Sounds?.Find("TitleBGM") is { } music) _title.Change(music, 0.5f);
         znRegionConfig.GameServerInit();
         Ui.CreateSceneUI("UILogin");
@@ -68,6 +68,6 @@ public sealed class znLoginScene : znSceneBase
         if (znSoundManager.Instance is { isInit: true } sound) (_title!.Volume, _title.Mute) = (sound.GetBGMVolume() * TitleVolume, sound.muteBGM);
     }
 
-    // The place and what stands over it keep together in every window. One that is wider than the sky sees less of its height.
+    // Gives the land the same scale as the interface in front of it, in every window. One that is wider than the sky shows less of its height.
     protected override void LateUpdate() => Camera.Size = App.Current.Screen.Size.Y / 2 * Math.Min(1, _sky.Size.X / App.Current.Screen.Size.X);
 }

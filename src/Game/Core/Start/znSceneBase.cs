@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>The one component that leads a scene.</summary>
+/// <summary>Base class of the component that runs a scene.</summary>
 public abstract class znSceneBase : Component
 {
-    /// <summary>False where it does not matter how long the player was away.</summary>
+    /// <summary>False in scenes that ignore how long the player was away.</summary>
     public virtual bool CanPause => true;
 
     /// <summary>Lets go of all that belongs to the scene. It runs before the change and once more when the scene is destroyed.</summary>

@@ -5,7 +5,7 @@ using System.Reflection.PortableExecutable;
 
 namespace Wardens.Game;
 
-/// <summary>Knows all texts that stand in code, so that a name which is wrong there is found before anybody comes to it.</summary>
+/// <summary>Finds all string literals in the code, so that a wrong name in one of them is found before a player comes across it.</summary>
 public static class CodeNames
 {
     /// <summary>The literals of an assembly.</summary>

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Wardens.Game;
 
-/// <summary>Something wrong in a table: where it stands, what stands there and what may.</summary>
+/// <summary>A fault in a table: its place, the text found there and what was expected.</summary>
 public sealed record ContentFault(string File, int Line, string Column, string Found, string Expected)
 {
     public override string ToString() => $"{File}{(Line > 0 ? $":{Line}" : "")}{(Column.Length > 0 ? $" {Column}" : "")}: found \"{Found}\", expected {Expected}";
@@ -23,7 +23,7 @@ public sealed class ContentCheck : IRowWatcher
     readonly List<(znDataInfoType To, int Key, ContentFault Fault)> _links = [];
     readonly HashSet<string> _read = [];
 
-    /// <summary>Where a row leads to another one of its own table.</summary>
+    /// <summary>The links from rows to other rows of the same table.</summary>
     readonly Dictionary<(znDataInfoType Table, string Column, int Key), (int Next, ContentFault Fault)> _steps = [];
 
     (znDataInfoType Table, int Key) _row = (znDataInfoType.Count, 0);
@@ -35,8 +35,7 @@ public sealed class ContentCheck : IRowWatcher
     ContentCheck(string folder, Func<string, bool>? hasText, Func<string, bool>? hasPicture, Func<string, bool>? hasLayout) =>
         (_folder, _hasTexts, _hasText, _hasPicture, _hasLayout) = (folder, hasText is not null, hasText ?? (_ => true), hasPicture ?? (_ => true), hasLayout ?? (_ => true));
 
-    /// <summary>Checks the tables of a folder; game texts, pictures and layouts only when it is told which there are. Good tables are loaded when it
-    /// returns.</summary>
+    /// <summary>Checks the tables of a folder; game texts, pictures and layouts only if a function for them is given. Tables without faults are loaded when it returns.</summary>
     public static IReadOnlyList<ContentFault> Run(string folder, Func<string, bool>? hasText = null, Func<string, bool>? hasPicture = null, Func<string, bool>? hasLayout = null)
     {
         var check = new ContentCheck(folder, hasText, hasPicture, hasLayout);
@@ -96,7 +95,7 @@ public sealed class ContentCheck : IRowWatcher
         _faults.AddRange(_links.Where(link => !_keys[link.To].ContainsKey(link.Key)).Select(link => link.Fault));
     }
 
-    /// <summary>Who follows such a chain, as the combining of all items does, would never come to its end.</summary>
+    /// <summary>True when a chain of rows leads back to its start. Code that follows it, such as combining all items, would never end.</summary>
     bool LeadsBack((znDataInfoType Table, string Column, int Key) start)
     {
         var (at, seen) = (start, new HashSet<int>());
@@ -112,7 +111,7 @@ public sealed class ContentCheck : IRowWatcher
             if (!known.Contains(path)) _faults.Add(new(path, 0, "", path, "the name of a table"));
     }
 
-    /// <summary>Opens one row after another, and names what no row reads.</summary>
+    /// <summary>Opens one row after another, and reports the columns that no row reads.</summary>
     IEnumerable<RowReader> Rows(string name, IReadOnlyList<Column> columns, JsonElement rows, Action<RowReader, JsonElement> open)
     {
         if (TableFile.Read(Path.Combine(_folder, name)) is not { } file) yield break;
@@ -155,7 +154,7 @@ public sealed class ContentCheck : IRowWatcher
         _ = new znGlobalConstData(reader);
     }
 
-    /// <summary>Loads the document for good, to hear what only shows when the rows join one another.</summary>
+    /// <summary>Loads the document for real, to find faults that only show when the rows are joined.</summary>
     void Load(string document)
     {
         var manager = znDataInfoManager.Instance;
@@ -167,11 +166,11 @@ public sealed class ContentCheck : IRowWatcher
             });
     }
 
-    /// <summary>Takes what the game says for its log, with the row that it is about.</summary>
+    /// <summary>Turns a message for the game's log into a fault of the row that it is about.</summary>
     void Hear(string text)
     {
         if (znDataInfoManager.Instance.Joining is var (table, key)) (_file, _line) = (GameDataBuilder.FileOf(table), _ => _keys[table][key]);
-        // Only buffs ask for texts meanwhile: they put the keys together, as their kind says.
+        // Only buffs look up texts meanwhile. Their kind decides the key.
         if (text.StartsWith(znGameText.Missing, StringComparison.Ordinal)) Add("BuffType", text[znGameText.Missing.Length..], "the key of a game text");
         else Add("", text, "a load without a word");
     }

@@ -3,8 +3,7 @@ namespace Wardens.Game;
 /// <summary>Checks the game's tables and texts, and all that asks for a text or a layout.</summary>
 public static class GameContent
 {
-    /// <summary>All that is wrong with the tables and texts of a content folder, read once in each language. Sound tables are loaded when it
-    /// returns.</summary>
+    /// <summary>All faults in the tables and texts of a content folder, read once in each language. Tables without faults are loaded when it returns.</summary>
     public static List<ContentFault> Check(string content, Func<string, bool>? hasPicture = null)
     {
         var faults = LayoutCheck.Run(Path.Combine(content, "layouts"), typeof(GameContent).Assembly).ToList();
@@ -22,7 +21,7 @@ public static class GameContent
             found.AddRange(ContentCheck.Run(Path.Combine(content, "tables"), znGameText.IsHasText, hasPicture, layouts.Contains)
                 .Concat(TextCheck.Run(content, [start, texts], typeof(GameContent).Assembly)).Distinct().Select(fault => (fault, name)));
         }
-        // What is wrong in every language is told once, and without a name of one.
+        // A fault that occurs in every language is listed once, without naming one.
         foreach (var fault in found.GroupBy(one => one.Fault, one => one.Texts))
             faults.Add(fault.Count() == languages ? fault.Key : fault.Key with { Expected = $"{fault.Key.Expected} ({string.Join(", ", fault)})" });
         return faults;

@@ -42,7 +42,7 @@ public static partial class GameDataBuilder
         return $"{{\"DataNo\":\"{Convert.ToHexStringLower(SHA256.HashData(stream.ToArray()))[..12]}\",{content[1..]}";
     }
 
-    /// <summary>The name of a column in the document: the small lists number theirs, and people write the names of the fields.</summary>
+    /// <summary>The name of a column in the document. There, the small lists have numbered columns; in the files, these are named after the fields.</summary>
     internal static string NameOf(string column, IReadOnlyList<Column> columns) =>
         columns.FirstOrDefault(known => known.Field == column && known.FullName != "Key") is { Name: not null } field ? field.FullName : column;
 

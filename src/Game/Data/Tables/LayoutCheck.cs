@@ -10,7 +10,7 @@ public static partial class LayoutCheck
     const string Planned = "UIAdventurePanel";
 
     /// <param name="content">The folder with all layouts.</param>
-    /// <param name="code">An assembly whose literals name screens and their parts, or begin some names, to which the code adds the rest.</param>
+    /// <param name="code">An assembly whose string literals contain the names of screens and their parts, or the beginnings of such names.</param>
     public static IEnumerable<ContentFault> Run(string content, Assembly code)
     {
         var layouts = Directory.GetFiles(content, "*.xml", SearchOption.AllDirectories);
@@ -25,7 +25,7 @@ public static partial class LayoutCheck
             || name.EndsWith('_') && known.Any(layout => layout.StartsWith(name, StringComparison.Ordinal));
     }
 
-    /// <summary>What a screen or a lesson is called, but no picture.</summary>
+    /// <summary>Matches the names of screens and lessons, but not of pictures.</summary>
     [GeneratedRegex(@"^(UI(?!_Skin_)\w+|Tutorial_\w+|[A-Z]\w+(Panel|Popup))(?<!^GT_.*)$")]
     private static partial Regex Screen { get; }
 

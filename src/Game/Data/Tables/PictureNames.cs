@@ -3,14 +3,14 @@ namespace Wardens.Game;
 /// <summary>The pictures, figures and places that the tables ask for.</summary>
 public static class PictureNames
 {
-    /// <summary>Knows the name of each. A cell names a figure or a place, or a picture whose atlas another cell or the screen knows.</summary>
+    /// <summary>Tells whether a name exists: that of a figure or a place, or of a picture in any atlas, since the cell does not say in which.</summary>
     public static Func<string, bool> In(Assets assets)
     {
         var atlases = assets.All.Where(file => file.Address.EndsWith(']')).Select(file => file.Address[..file.Address.IndexOf('[')]).Distinct().ToList();
         return name => assets.Has(name) || atlases.Exists(atlas => assets.Has($"{atlas}[{name}]"));
     }
 
-    /// <summary>A line for each that is not where it is looked for.</summary>
+    /// <summary>A message for each picture that is missing where the game looks for it.</summary>
     public static IEnumerable<string> Missing(Assets assets) =>
         FromRows().Concat(FromValues()).Where(address => address.Length > 0 && !address.EndsWith("[]", StringComparison.Ordinal) && !assets.Has(address))
             .Distinct().Order(StringComparer.Ordinal).Select(address => $"the tables ask for the picture {address}");

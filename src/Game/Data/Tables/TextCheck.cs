@@ -11,7 +11,7 @@ public static partial class TextCheck
 {
     /// <summary>All that are missing in the text files of one language.</summary>
     /// <param name="content">The folder with layouts, scripts and lists.</param>
-    /// <param name="code">An assembly whose literals are keys, or the beginning of some, to which the code adds the rest.</param>
+    /// <param name="code">An assembly whose string literals contain text keys, or the beginnings of some.</param>
     public static IEnumerable<ContentFault> Run(string content, IEnumerable<string> texts, Assembly code)
     {
         var keys = texts.SelectMany(Keys).ToHashSet();
@@ -39,7 +39,7 @@ public static partial class TextCheck
     {
         foreach (var path in Directory.EnumerateFiles(content, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
-            // A broken file is named by whoever needs it.
+            // A broken file is skipped: whatever loads it reports the fault.
             var place = Path.GetRelativePath(content, path);
             foreach (var attribute in new Faults(place).Load(File.ReadAllText(path))?.DescendantsAndSelf().Attributes() ?? [])
                 foreach (Match key in Key.Matches(attribute.Value))
