@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Checks what the scripts of the fight and the tables ask of one another. What is wrong within a script is named when it is read.</summary>
 public static class ScriptCheck
 {
-    /// <summary>Whoever is drawn taller than this reaches the interface of a wide window when a battle is seen closer than usual.</summary>
+    /// <summary>Figures taller than this reach into the interface of a wide window when the camera is closer than usual.</summary>
     const float Tall = 420, UsualView = 6;
 
     static readonly string[] Strikes = ["hit", "release", "effect"];
@@ -29,7 +29,7 @@ public static class ScriptCheck
             .Concat(znAIDataRegistry.Instance.Orders.SelectMany(order => OfOrder(order, states))).Concat(named).Distinct()];
     }
 
-    /// <summary>Who is sent to a state that his chart does not have falls back to his default, and may stand there for ever.</summary>
+    /// <summary>An actor sent to a state that his chart lacks falls back to his default state, and may stand there for ever.</summary>
     static IEnumerable<string> OfChart(znAIChartData chart)
     {
         var states = StatesOf(chart).ToHashSet();
@@ -38,7 +38,7 @@ public static class ScriptCheck
                 if (!IsThere(execute, states)) yield return $"{state.data!.place}: {chart.name} has no {execute.value}, to which {state.name} leads";
     }
 
-    /// <summary>Anybody may hear an order, so somebody must have what it leads to.</summary>
+    /// <summary>Any actor may receive an order, so the state it leads to must exist in at least one chart.</summary>
     static IEnumerable<string> OfOrder(znAIOrderData order, HashSet<string> states)
     {
         if (order.executeData is { } execute && !IsThere(execute, states)) yield return $"Order {order.name}: there is no {execute.value}";
@@ -56,7 +56,7 @@ public static class ScriptCheck
         if (row is { type: znE_BUFF_TYPE.CC, param2: { Length: > 0 } state } && !states.Contains(state)) yield return $"Buff {row._key}: there is no state {state}";
     }
 
-    /// <summary>What a condition asks for by a wrong name it would find in nobody, or in everybody.</summary>
+    /// <summary>True when the names in a condition exist. A misspelled one would match nobody, or everybody.</summary>
     static bool IsSound(znDataInfoBuffCondition row) => row.type switch
     {
         znE_BUFF_CONDITION_TYPE.DamageCount or znE_BUFF_CONDITION_TYPE.ApplyBuff or znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply =>
@@ -109,7 +109,7 @@ public static class ScriptCheck
         foreach (var skin in skins)
             if (figure?.HasSkin(skin) == false) yield return $"{row.model} has no skin {skin}";
         var clips = figure?.Clips;
-        // Nobody has all the skills that his chart could cast.
+        // A chart has states for more skills than any one character has, so only those of his own skills need an action.
         var needed = ai.States.Where(state => state.actionName.Length > 0
             && (casts.Contains(state.name) || !state.name.StartsWith("AIS_Skill_", StringComparison.Ordinal)));
         foreach (var state in needed)

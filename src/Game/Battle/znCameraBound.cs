@@ -8,7 +8,7 @@ public sealed class znCameraBound
     /// <summary>Half the height that is seen.</summary>
     public float size => _halfSize.Y;
 
-    /// <summary>Where the last place stood in what is allowed: 0 at the left, 1 at the right.</summary>
+    /// <summary>How far across the allowed range the last place was: 0 at the left, 1 at the right.</summary>
     public float posRatioX { get; private set; }
 
     public void SetData(Area box)
@@ -17,7 +17,7 @@ public sealed class znCameraBound
         (_center, _extents) = ((min + max) / 2, (max - min) / 2);
     }
 
-    /// <summary>Sees so much, but no more than the box holds; answers with what became of it.</summary>
+    /// <summary>Sets half the height that is seen, as far as the box allows, and returns the result; 0 without a box.</summary>
     public float SetSize(float size)
     {
         _halfSize = new Vector2(znResolution.ratio * size, size);

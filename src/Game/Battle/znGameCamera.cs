@@ -35,7 +35,7 @@ public sealed partial class znGameCamera : Component
     /// <summary>Half the height that the scene's own camera sees; it never sees less.</summary>
     public static float orgSize { get; private set; }
 
-    /// <summary>The player wants the picture to stand still.</summary>
+    /// <summary>The player has switched off camera shake.</summary>
     public static bool shakeOff => znSecurePrefs.Get(CameraShake, false);
 
     /// <summary>Half the height that the scene's layout wants to be seen.</summary>
@@ -49,12 +49,12 @@ public sealed partial class znGameCamera : Component
         }
     } = 6;
 
-    /// <summary>Whether it makes room for the others, and moves towards them.</summary>
+    /// <summary>Whether it zooms out to fit the others, and whether it moves towards them.</summary>
     public bool isUpdateSize { get; set; }
 
     public bool isUpdatePostion { get; set; }
 
-    /// <summary>How much further it looks than where the figures stand.</summary>
+    /// <summary>Offset from the followed figure to the point it looks at.</summary>
     public Vector3 offset { get; set; } = new(0, 1.5f, 0);
 
     /// <summary>How far ahead the kind of battle wants to look.</summary>
@@ -69,7 +69,7 @@ public sealed partial class znGameCamera : Component
     /// <summary>Where it looks, or is on its way to look.</summary>
     public Vector3 targetPos { get; private set; }
 
-    /// <summary>From where to where across the field it sees, or will once it is there.</summary>
+    /// <summary>Left and right edge of what it sees of the field once it has reached targetPos.</summary>
     public (float Left, float Right) Sight
     {
         get
@@ -98,7 +98,7 @@ public sealed partial class znGameCamera : Component
         else if (camera) Apply(orgSize);
     }
 
-    /// <summary>Sees so much, at once or, when the change is large, little by little; 0 stands for the scene's own size.</summary>
+    /// <summary>Sets half the height that is seen; 0 stands for the scene's own size. Large changes happen gradually.</summary>
     public void SetCameraSize(float size)
     {
         size = Math.Max(size, orgSize);
@@ -156,7 +156,7 @@ public sealed partial class znGameCamera : Component
         _coDialogMove = Run(DialogMove(start!.CenterPosition, end!.CenterPosition));
     }
 
-    /// <summary>Shakes, the more the further it is away, unless the player does not want it.</summary>
+    /// <summary>Shakes the picture, more strongly when more of the field is seen, unless the player has switched that off.</summary>
     public void SetCameraShake(float power, float time)
     {
         if (shakeOff || !camera) return;
@@ -209,7 +209,7 @@ public sealed partial class znGameCamera : Component
         if (_spring) _spring.SetTargetPos(targetPos);
     }
 
-    /// <summary>From the followed one towards the middle of the others, as far as he stays in sight.</summary>
+    /// <summary>Offset from the followed figure towards the middle of the others, limited so that he stays in sight.</summary>
     Vector3 Middle(Vector3 target)
     {
         var (sum, count) = (Vector3.Zero, 0);

@@ -20,7 +20,7 @@ public sealed class znSpringMove : Component
     /// <summary>How much of its speed is left after each step.</summary>
     public float damping { get; set; } = 0.6f;
 
-    /// <summary>It never falls back further than this; 0 lets it.</summary>
+    /// <summary>The greatest distance it may fall behind; 0 for no limit.</summary>
     public float maxLength { get; set; } = 5;
 
     public void SetTargetPos(Vector3 position) => targetPos = position;

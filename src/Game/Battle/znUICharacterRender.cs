@@ -6,7 +6,7 @@ public sealed class znUICharacterRender : Component
     /// <summary>Half the height that the camera sees at least, so that small characters look small.</summary>
     const float MinSize = 180;
 
-    /// <summary>What moves around a standing figure needs some air.</summary>
+    /// <summary>Factor that leaves room around a standing figure for its motions.</summary>
     const float Air = 1.16f;
 
     [Child] Node SpawnPos;
@@ -46,7 +46,7 @@ public sealed class znUICharacterRender : Component
         });
     }
 
-    /// <summary>Lets the character do something once, then stand again. What it already does goes on.</summary>
+    /// <summary>Plays a motion once, then lets the character stand again. A motion that already plays is not restarted.</summary>
     public void ChangeAI(string ai)
     {
         if (!character)

@@ -16,7 +16,7 @@ public sealed class znActionChartData : znChartData<znActionChartData>
             else if (new znActionData(child) is var action && !actionList.TryAdd(action.name, action)) child.ErrorPrint($"{action.name} is there already");
     }
 
-    /// <summary>Names the moments of its motions; none when nothing happens at any.</summary>
+    /// <summary>Key of its set in Events.xml, which tells when something happens in its motions; none when nothing does.</summary>
     public string? animationEventKey { get; }
 
     public Dictionary<string, znActionData> actionList { get; } = [];
@@ -86,7 +86,7 @@ public sealed class znActionData
         _ => animationInfo[DataHost.Now.Random.Next(animationInfo.Count)],
     };
 
-    /// <summary>Whom its blow finds.</summary>
+    /// <summary>The search that finds whom its blow hits.</summary>
     public znFindTargetData? GetFindData()
     {
         foreach (var process in animationEvents.Values)

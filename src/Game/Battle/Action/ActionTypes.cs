@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>What holds for an action, or for a state of the AI.</summary>
+/// <summary>Properties of an action or of an AI state.</summary>
 [Flags]
 public enum znActionAttribute
 {
@@ -14,7 +14,7 @@ public enum znAnimationEventType { Attack, Effect, Freeze, Push, CameraShake, Re
 /// <summary>When the events of a group happen: with a blow, for each who is hit, or where a projectile ends.</summary>
 public enum znAnimationEventGroup { OnHit, OnHitTarget, OnEndProjectile, Count }
 
-/// <summary>Where and whom an event of a motion concerns. It is lent for a moment, and nobody keeps it.</summary>
+/// <summary>The place and the target of a motion event. Instances are reused, so do not hold on to one.</summary>
 public sealed class znAnimationEventParam : IDisposable
 {
     public znCharacter? target;

@@ -72,7 +72,7 @@ public sealed class znAIEventTimeline(znXmlNode node) : znAIEventLoader
     }
 }
 
-/// <summary>Sounds, if whoever acts is seen: one of several, by chance, some of them later.</summary>
+/// <summary>Plays random sounds from a list, some with a delay, if the acting character is in view.</summary>
 public sealed class znAIEventPlay(znXmlNode node) : znAIEventLoader
 {
     readonly float[] _delay = Values.Numbers(node.Get("Delay", "0"));

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Something that happens at a moment of an action. Each kind has a class of its own, and all of them may bring others along.</summary>
+/// <summary>Something that happens at a moment of an action. Each kind has a class of its own, and any event can contain others.</summary>
 public abstract class znAIEventLoader
 {
     static readonly Dictionary<znAnimationEventType, Func<znXmlNode, znAIEventLoader>> Kinds = new()
@@ -25,10 +25,10 @@ public abstract class znAIEventLoader
     /// <summary>Tells it from others of its kind in the same action.</summary>
     public int index { get; private set; }
 
-    /// <summary>It and all that it brings along.</summary>
+    /// <summary>This event and all that it contains.</summary>
     public IEnumerable<znAIEventLoader> All => subEvents.Concat(groupEvents.SelectMany(group => group ?? [])).SelectMany(part => part.All).Prepend(this);
 
-    /// <summary>None, with a line in the log, when it or one that it brings along is of no kind.</summary>
+    /// <summary>None, with a line in the log, when the type of the event, or of one that it contains, is unknown.</summary>
     public static znAIEventLoader? Load(znXmlNode node)
     {
         if (!Enum.TryParse<znAnimationEventType>(node.Get("Type"), out var kind) || !Kinds.TryGetValue(kind, out var make))
@@ -49,7 +49,7 @@ public abstract class znAIEventLoader
         return made;
     }
 
-    /// <summary>Happens, and then what it brings along, which concerns whoever acts.</summary>
+    /// <summary>Runs the event, then those that it contains, which concern the acting character.</summary>
     public void Process(znCharacter owner, znAnimationEventParam param)
     {
         Process__(owner, param);

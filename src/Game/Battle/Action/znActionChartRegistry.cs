@@ -10,7 +10,7 @@ public sealed class znActionChartRegistry : znSingleton<znActionChartRegistry>
     /// <summary>By the key that a chart names.</summary>
     public Dictionary<string, znAnimationEventData> aniEventList { get; } = [];
 
-    /// <summary>What happens in the motions of many.</summary>
+    /// <summary>Events of motions that several kinds of actor share.</summary>
     public Dictionary<string, List<znAnimationEventElement>> commonAniEvents { get; } = [];
 
     public void Init()
@@ -26,7 +26,7 @@ public sealed class znActionChartRegistry : znSingleton<znActionChartRegistry>
         foreach (var kind in root.GetChilds("CharacterEvents").SelectMany(group => group.GetChilds())) LoadAniEvents(kind);
     }
 
-    /// <summary>The chart of a name in any case, or none and a line in the log.</summary>
+    /// <summary>Finds a chart by its name, in upper or lower case; none, with a line in the log, when there is no such chart.</summary>
     public znActionChartData? GetActionChartData(string chartName)
     {
         if (actionChartList.TryGetValue(chartName, out var chart)) return chart;

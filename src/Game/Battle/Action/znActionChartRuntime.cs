@@ -27,7 +27,7 @@ public sealed class znActionChartRuntime(znCharacter owner, znActionChartData da
         return true;
     }
 
-    /// <summary>Lets happen what the running action has for such a moment.</summary>
+    /// <summary>Runs the event that the running action has for this type and index.</summary>
     public void ProcessEvent(znAnimationEventType type, int index)
     {
         if (currentAction is not { } action) return;

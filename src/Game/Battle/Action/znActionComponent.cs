@@ -6,7 +6,7 @@ public sealed class znActionComponent : BaseComponent
     /// <summary>Seconds until one motion has passed into another.</summary>
     const float FADE_TIME = 0.1f;
 
-    /// <summary>Who waits longer than this for his next blow stands at ease meanwhile.</summary>
+    /// <summary>An actor who waits more seconds than this for his next blow plays his idle motion meanwhile.</summary>
     const float ShortWait = 0.2f;
 
     /// <summary>How much faster than drawn they step, so that no foot slides.</summary>
@@ -16,18 +16,18 @@ public sealed class znActionComponent : BaseComponent
     float _pace = 1, _currentAnimationLength;
     bool _currentAnimationLoop, _isFrozen;
 
-    /// <summary>The skill that works on around the actor until an action does not belong to it; 0 for none.</summary>
+    /// <summary>Key of the aura that stays active until an action without the attribute ActionSet begins; 0 for none.</summary>
     int _prevActionSkillKey;
 
     Job _coChangeAction, _coFreezing;
 
-    /// <summary>What leads through the running action, and what will lead through the next one: they take turns, for the end of one begins the other.</summary>
+    /// <summary>The routines of the running action and of the next one. They take turns, because the end of one action begins the next.</summary>
     IEnumerable<Wait> _changing = null!, _next = null!;
 
     /// <summary>What happens in all motions of such an actor.</summary>
     znAnimationEventData? _animationEventData;
 
-    /// <summary>What happens in the running motion, and which of it has happened, one bit each.</summary>
+    /// <summary>The events of the running motion, and a bit for each that has already happened.</summary>
     List<znAnimationEventElement>? _aniEventData;
     ulong _done;
 
@@ -36,7 +36,7 @@ public sealed class znActionComponent : BaseComponent
 
     public string actionName => actionChart?.currentAction?.name ?? "";
 
-    /// <summary>The motion stands still for good; a freeze is none.</summary>
+    /// <summary>The motion is stopped for good; a freeze does not count.</summary>
     public bool isStop => _animator is { Speed: 0 };
 
     /// <summary>The frame in which a blow or a skill last began, or something happened in a motion.</summary>
@@ -81,7 +81,7 @@ public sealed class znActionComponent : BaseComponent
         _coFreezing = Run(C_SetFreeze(duration));
     }
 
-    /// <summary>Moves again before its time.</summary>
+    /// <summary>Ends a freeze early.</summary>
     public void Thaw()
     {
         if (!_isFrozen) return;
@@ -115,7 +115,7 @@ public sealed class znActionComponent : BaseComponent
 
     protected override void Created() => (_changing, _next) = (C_ChangAnimationState(), C_ChangAnimationState());
 
-    /// <summary>Lets happen whose moment has come. What happens may begin another action or remove the actor.</summary>
+    /// <summary>Runs the events that are due. An event may begin another action or remove the actor.</summary>
     protected override void Update()
     {
         if (_aniEventData is not { } events) return;
@@ -173,7 +173,7 @@ public sealed class znActionComponent : BaseComponent
                 rest -= ShortWait;
             }
         }
-        // What goes round and round ends only when something else begins.
+        // A looping motion ends only when another action begins.
         if (_currentAnimationLoop && !character.isDead) yield break;
         if (rest > 0) yield return Wait.Seconds(rest);
         while (character.comMove.moveType == znMoveType.Throw) yield return Wait.NextFrame;
@@ -181,7 +181,7 @@ public sealed class znActionComponent : BaseComponent
         character.comAI.EndAction();
     }
 
-    /// <summary>Ends what an earlier action still does around the actor, unless this one belongs to it.</summary>
+    /// <summary>Ends the aura of an earlier action, unless the new action belongs to it.</summary>
     void ChangeSkill(znActionData action, bool isAttack)
     {
         var isSet = action.IsAttribute(znActionAttribute.ActionSet);
@@ -196,18 +196,18 @@ public sealed class znActionComponent : BaseComponent
 
     void SetPace(float pace)
     {
-        // The first step and the last one.
+        // Dust rises with the first step and with the last one.
         if (pace != _pace) character.Dust();
         _pace = pace;
         if (!_isFrozen) animator.Speed = _pace;
     }
 
-    /// <summary>Begins a motion; true when another one still passes into it.</summary>
+    /// <summary>Begins a motion; true when the one before still has to blend into it.</summary>
     bool StartMotion(string stateName)
     {
         if (animator.State.Length == 0)
         {
-            // Nobody breathes in time with the others.
+            // Looping motions begin at a random point, so that actors do not breathe in time with one another.
             animator.Play(stateName);
             animator.Progress = animator.Loops ? DataHost.Now.ShowRandom.NextSingle() : 0;
             return false;
@@ -226,7 +226,7 @@ public sealed class znActionComponent : BaseComponent
         return isFast ? 0 : Math.Max(attackTime - length, 0);
     }
 
-    /// <summary>Shows how the actor stands when it has nothing to do; what it does goes on.</summary>
+    /// <summary>Plays the idle motion while the running action goes on.</summary>
     void SetDefaultAction()
     {
         if (character.comAI.aiChart?.GetDefaultState() is { } state && actionChart!.GetActionData(state.actionName) is { } action)

@@ -3,13 +3,13 @@ namespace Wardens.Game;
 /// <summary>A blow or a shot, or the moment at which a skill works.</summary>
 public sealed class znAttackEventProcess(znXmlNode node) : znAIEventLoader
 {
-    /// <summary>Whom it hits; without it, the one at whom its owner aimed.</summary>
+    /// <summary>The search for those it hits; without one it hits the target at which its owner aimed.</summary>
     public znFindTargetData? findData { get; } = znFindTargetTable.Instance.GetData(node, "FindTarget");
 
     /// <summary>What flies; empty for a blow.</summary>
     public string projectileKey { get; } = node.Get("ProjectileKey");
 
-    /// <summary>From where it seeks, for those who face right.</summary>
+    /// <summary>Where the search or the projectile begins, relative to an owner who faces right.</summary>
     public Vector3 offset { get; set; } = node.Get("Offset", Vector3.Zero);
 
     /// <summary>Hits these; without damage only the events of the blow happen.</summary>
@@ -81,7 +81,7 @@ public sealed class znAttackEventProcess(znXmlNode node) : znAIEventLoader
         Process_TargetHit(owner, param, damageInfo, found);
     }
 
-    /// <summary>Each target reckons with a hit of its own; false when it was evaded.</summary>
+    /// <summary>Deals a copy of the damage, because each target changes it; false when the target evaded.</summary>
     static bool Damage(znCharacter owner, znCharacter target, znDamageInfo damageInfo)
     {
         using var hit = damageInfo.Copy();

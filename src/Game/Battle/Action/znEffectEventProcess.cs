@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>An effect on whoever acts, on whom he hits, or where a projectile has ended.</summary>
+/// <summary>Plays an effect on the acting character, on his target, or where a projectile has ended.</summary>
 public sealed class znEffectEventProcess(znXmlNode node) : znAIEventLoader
 {
     public string name { get; } = node.Get("Name");

@@ -5,7 +5,7 @@ public sealed class znIndicatorEventProcess(znXmlNode node) : znAIEventLoader
 {
     public bool isSet { get; } = node.Get("Set", true);
 
-    /// <summary>The field of a skill; a plain blow shows its own.</summary>
+    /// <summary>The search whose field is shown for a skill; a plain blow shows that of its action.</summary>
     public znFindTargetData? findData { get; } = znFindTargetTable.Instance.GetData(node, "FindTarget");
 
     protected override void Process__(znCharacter owner, znAnimationEventParam param)

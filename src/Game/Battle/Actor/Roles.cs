@@ -63,12 +63,12 @@ public sealed class znObjectComponent : znActorComponent
     }
 }
 
-/// <summary>Somebody who was called by another.</summary>
+/// <summary>A summoned character.</summary>
 public sealed class znSummonComponent : znActorComponent
 {
     public znCharacter? summoner { get; private set; }
 
-    /// <summary>Tells who called him; a caller with places of his own puts him on one of that group.</summary>
+    /// <summary>Sets the summoner. When he has places for his summons, this one moves to a place in the group of that index.</summary>
     public void SetSummoner(znCharacter? summoner, int index)
     {
         if (!summoner) return;

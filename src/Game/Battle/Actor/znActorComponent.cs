@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>What an actor is in the battle: captain, warden, one of the watch, foe, thing or somebody who was called. This one has no manners of its own.</summary>
+/// <summary>The role of an actor in the battle: captain, warden, one of the watch, foe, thing or summon. This base role adds no behaviour.</summary>
 public class znActorComponent : BaseComponent
 {
     static readonly Dictionary<znCharacterType, Func<Node, znActorComponent>> Roles = new()
@@ -64,8 +64,8 @@ public class znActorComponent : BaseComponent
         foreach (var buff in buffs) OnRemoveBuff(buff);
     }
 
-    /// <summary>The player steers; nothing happens to who has no control of himself, or whose skill is still to work: he follows right after it. Letting go
-    /// always counts, or he would wait for a hand that is gone.</summary>
+    /// <summary>Moves the actor as the player steers, unless he has no control of himself or is in the middle of a cast.
+    /// Letting go always counts, or he would go on waiting for the player.</summary>
     public void ControlMove(float dir_x, float dir_y, float rate)
     {
         const znCharacterState helpless = znCharacterState.DisableControl | znCharacterState.CC | znCharacterState.AllStop;

@@ -6,7 +6,7 @@ public sealed partial class znCharacter
 
     Job coChangeMaterial;
 
-    /// <summary>Made with him: nothing is left for the frame in which he falls.</summary>
+    /// <summary>Created in advance, to keep that work out of the frame in which he falls.</summary>
     IEnumerable<Wait> _dissolving = null!;
 
     protected override void Created() => _dissolving = C_DeadProcessing();
@@ -37,7 +37,7 @@ public sealed partial class znCharacter
 
     public IDisposable? AddEffect(string name) => znEffectManager.Instance.Attach(this, name);
 
-    /// <summary>Falls silent; how it dies is up to its AI.</summary>
+    /// <summary>Stops the actor and removes its effects. The AI decides how it dies.</summary>
     public void Dead(bool changeMaterial)
     {
         cbDead?.Invoke(this);
@@ -48,7 +48,7 @@ public sealed partial class znCharacter
         RemoveEffect();
     }
 
-    /// <summary>Its last motion has ended: it dissolves.</summary>
+    /// <summary>Dissolves the body. Called when its last motion has ended.</summary>
     public void RemoveProcessByDead()
     {
         coChangeMaterial.Stop();
@@ -57,7 +57,7 @@ public sealed partial class znCharacter
 
     public void Remove() => znCharacterManager.Instance.Remove(this, RemoveAfter);
 
-    /// <summary>Stands somewhere in full health. Who was told to stop stays so until all may go on.</summary>
+    /// <summary>Revives the actor at a place, in full health. It stays stopped until AllStop is lifted.</summary>
     public void Resurrect(Vector3 pos)
     {
         coChangeMaterial.Stop();

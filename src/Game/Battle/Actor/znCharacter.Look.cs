@@ -10,27 +10,27 @@ public sealed partial class znCharacter
 
     const float FlashAfter = 0.1f, FlashTime = 0.1f, SortTime = 0.1f;
 
-    /// <summary>How white a foe gets who was hit: he is still to be recognised.</summary>
+    /// <summary>How white a foe flashes when he is hit: usually, and when the player wants less motion. He must remain recognisable.</summary>
     const float FlashWhite = 0.75f, CalmFlash = 0.4f;
 
-    /// <summary>So many real seconds lie between two flashes, however many strike him: a large part of the view that flashes more than three times a second can
-    /// bring on a seizure, and one large foe or a throng is such a part.</summary>
+    /// <summary>Least real seconds between two flashes of a foe, however often he is hit.
+    /// A large area that flashes more than three times a second can cause a seizure, and one big foe or a crowd is such an area.</summary>
     const double FlashRest = 0.5;
 
-    /// <summary>How far a blow throws back whom it hits, in units, and how long that lasts.</summary>
+    /// <summary>How far the drawing of an actor recoils from a blow, in units, and for how many seconds.</summary>
     const float HitRecoil = 6 / 60f, EvadeRecoil = 8 / 60f, BossRecoil = 2 / 60f, RecoilTime = 0.14f;
 
     const float IceAmount = 0.45f, Dusk = 0.6f;
 
-    /// <summary>The captain is drawn as if he stood so far before his place, and further while the player steers him: nobody has to look for him in the throng.</summary>
+    /// <summary>The captain is sorted as if he stood this much nearer, more so while the player steers him, so that a crowd does not hide him.</summary>
     const float StepForward = 0.7f, SteeredForward = 1.4f;
 
     static readonly Color Ice = new(200, 236, 255);
 
-    /// <summary>How the last row is tinted, and who stands so far off that he is a shape in the night.</summary>
+    /// <summary>Tint of the last row, and of actors so far off that only their shape is seen.</summary>
     static readonly Color LastRow = new(163, 140, 199), Shape = new(74, 80, 138);
 
-    /// <summary>What hangs on it, and for which time it was lent: later it may hang on somebody else.</summary>
+    /// <summary>The attached effects, each with its use count at that time: a reused effect may belong to another actor by now.</summary>
     readonly List<(znEffectObject Effect, int Use)> attatchEffectList = [];
     Job hitCoroutine;
     IEnumerable<Wait>? _flash;
@@ -51,7 +51,7 @@ public sealed partial class znCharacter
         set => (field, _sortIn) = (value, 0);
     }
 
-    /// <summary>How high on the field it is drawn as standing: who stands lower covers the others.</summary>
+    /// <summary>The height on the field by which it is sorted: lower actors cover higher ones.</summary>
     internal float depth => seenPosition.Y
         - (info.data.characterType != znCharacterType.Player ? 0 : IsState(znCharacterState.ControlMove) ? SteeredForward : StepForward);
 
@@ -86,7 +86,7 @@ public sealed partial class znCharacter
     /// <summary>Ice has taken hold of it, or let go.</summary>
     public void ShowIce() => SetFlash(0);
 
-    /// <summary>It stands in a dark place.</summary>
+    /// <summary>Dims its colours for a dark place.</summary>
     public void ChangeLightShader()
     {
         _light = Dusk;
@@ -100,7 +100,7 @@ public sealed partial class znCharacter
         znCoroutineRunner.SetCoroutine(0.1f, () => figure.Outline = 0, true);
     }
 
-    /// <summary>An effect hangs on it now; of each kind one.</summary>
+    /// <summary>Keeps track of an attached effect, but only one of each kind.</summary>
     public void OnAddAttatchEffect(znEffectObject effect)
     {
         attatchEffectList.RemoveAll(static old => !Hangs(old) || !old.Effect.ActiveInTree);
@@ -111,7 +111,7 @@ public sealed partial class znCharacter
 
     static bool Hangs((znEffectObject Effect, int Use) hung) => hung.Effect && hung.Effect.use == hung.Use;
 
-    /// <summary>Whether sparks fly from another blow: of many in a moment from one, and in a crowd from none of the watch's.</summary>
+    /// <summary>Whether to show the effect of another blow: only one in a short while, and in a crowd none from the followers of wardens.</summary>
     internal bool ShowsBlow(znCharacter striker)
     {
         if (accTime < _nextBlow || Crowd.IsCrowded && striker.info.data.characterType == znCharacterType.Warden) return false;
@@ -119,7 +119,7 @@ public sealed partial class znCharacter
         return true;
     }
 
-    /// <summary>Shows what a hit does beside what the blow itself brings, seldom enough to be seen.</summary>
+    /// <summary>Shows the effect of a critical hit, a shield or a heal, in addition to that of the blow and not too often.</summary>
     void ShowHit(znDamageInfo damage)
     {
         if (znBattleSceneBase.isUnseen || isDead || accTime < _nextHit) return;
@@ -155,7 +155,7 @@ public sealed partial class znCharacter
         if (isShow && !Entrance.Calm) (_recoil, _recoilLeft) = (width, RecoilTime);
     }
 
-    /// <summary>Who evades leans back a little further than who is hit.</summary>
+    /// <summary>An actor who evades leans back a little further than one who is hit.</summary>
     void Recoil(znDamageInfo damage) =>
         Recoil(damage.attr.IsAttr(znDamageAttr.Evade) ? EvadeRecoil : info.data.characterType == znCharacterType.Boss ? BossRecoil : HitRecoil);
 
@@ -218,7 +218,7 @@ public sealed partial class znCharacter
         figure.Look = figure.Look with { Flash = isIce ? Ice : Color.White, FlashAmount = isIce ? IceAmount : amount };
     }
 
-    /// <summary>Who stands further back stands deeper in the night, so that the front row is read first. Captain, wardens and bosses are found anywhere.</summary>
+    /// <summary>Darkens actors further back, so that the front row is seen first. Captain, wardens and bosses stay bright everywhere.</summary>
     void Shade()
     {
         var back = 0f;

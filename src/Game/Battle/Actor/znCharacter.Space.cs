@@ -2,20 +2,20 @@ namespace Wardens.Game;
 
 public sealed partial class znCharacter
 {
-    /// <summary>So often must it see somebody on one side before it turns there.</summary>
+    /// <summary>Number of frames after which it turns to the side that most of them asked for.</summary>
     const int RotationVotes = 5;
 
     /// <summary>In units of the field.</summary>
     const float HeadWidth = 1.2f;
 
-    /// <summary>So much of the picture belongs to the name of the lamp and the boss's health.</summary>
+    /// <summary>Height at the top of the picture that the lamp's name and the boss's health take up.</summary>
     public const float Sky = 124;
 
     int frameCount, rotateValue;
 
     public Agent agent { get; private set; } = null!;
 
-    /// <summary>Things stand in the way of others.</summary>
+    /// <summary>Only for things that others must walk around.</summary>
     public Obstacle? obstacle { get; private set; }
 
     public znAnimationEventColliderInfo animationEventColliderInfo { get; } = new();
@@ -34,7 +34,7 @@ public sealed partial class znCharacter
 
     public Vector3 center => position + new Vector3(0, centerDistace, 0);
 
-    /// <summary>Where it is seen standing, which is beside its place when it gets crowded; for all that only shows.</summary>
+    /// <summary>Where it is drawn, which in a crowd is beside its place. For bars and effects, never for rules.</summary>
     public Vector3 seenPosition => Node.SeenPosition;
 
     public Vector3 seenCenter => seenPosition + new Vector3(0, centerDistace, 0);
@@ -50,7 +50,7 @@ public sealed partial class znCharacter
 
     public float Above => Sky;
 
-    /// <summary>In a battle the name of a skill lies on no face of ours.</summary>
+    /// <summary>Height of the highest head among captain and wardens nearby, so that the name of a skill covers no face.</summary>
     public float HeadsWithin(float reach)
     {
         var highest = HeadPosition.Y;
@@ -77,7 +77,7 @@ public sealed partial class znCharacter
 
     public void SetAgentObjstacleAvoidance(bool enable) => agent.Avoids = enable;
 
-    /// <summary>Turns right or left. Little by little it turns only after it has wanted to for some frames.</summary>
+    /// <summary>Turns right or left: at once, or only after several frames have asked for it.</summary>
     public void RotationToTarget(Vector3 direction, bool immediatly)
     {
         if (!IsState(znCharacterState.Rotation) || isDead && !immediatly) return;
@@ -99,16 +99,16 @@ public sealed partial class znCharacter
         return pos + offset + animationEventColliderInfo.toTargetOffset;
     }
 
-    /// <summary>What hangs on it there moves along; none when it has no such bone.</summary>
+    /// <summary>The node that moves with a bone of the figure; none when it has no such bone.</summary>
     public Node? GetBone(string boneName) => figure.Bone(boneName);
 
     /// <summary>How far a search reaches from here.</summary>
     public float GetDataDistance(znFindTargetData data) => Reach(data, data.dataDistance, data.distance);
 
-    /// <summary>How far from here somebody may be around whom is searched.</summary>
+    /// <summary>How far away a target may be for a search that is centred on him.</summary>
     public float GetDataDistanceSearch(znFindTargetData data) => Reach(data, data.dataDistanceSearch, data.distanceSearch);
 
-    /// <summary>A reach of its own; the number where the source is none.</summary>
+    /// <summary>The reach that the source names, or the given number when it names none.</summary>
     public float GetDataDistance(znDistanceType source, float distance) => source switch
     {
         znDistanceType.Attack => info.data.charStat!.attackDistance,

@@ -11,7 +11,7 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
 
     public znCharacterInfo info { get; private set; } = null!;
 
-    /// <summary>What it is in this battle; figures on screens and in the lobby are nothing.</summary>
+    /// <summary>Its role in this battle; none in the lobby.</summary>
     public znActorComponent? comActor { get; set; }
 
     public znCharacterOnEventReceiver comEventReceiver { get; private set; } = null!;
@@ -21,7 +21,7 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
     public znSkillComponent comSkill { get; private set; } = null!;
     public znTargetComponent comTarget { get; private set; } = null!;
 
-    /// <summary>It has hit somebody.</summary>
+    /// <summary>Called with attacker and target after a blow.</summary>
     public Action<znCharacter, znCharacter>? cbAttack { get; set; }
     public Action<znCharacter>? cbDead { get; set; }
 
@@ -35,14 +35,14 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
     /// <summary>Seconds since it appeared.</summary>
     public float accTime { get; private set; }
 
-    /// <summary>The ground is known, and it has begun to look for enemies.</summary>
+    /// <summary>The ground can be walked on, and it has begun to look for enemies.</summary>
     public bool isLoaded { get; private set; }
 
     public bool isDead => info.isDead;
 
-    /// <summary>Joins its parts around a character. An actor that has them already starts anew.</summary>
+    /// <summary>Sets up all parts of the actor for a character. An actor that has them already starts anew.</summary>
     /// <param name="aiChart">In place of the one in its row.</param>
-    /// <param name="state">What it is from the start: who is not to have skills gets none.</param>
+    /// <param name="state">Its states from the start. With DisableSkill it gets no skills.</param>
     public void Init(znCharacterInfo? info, string aiChart = "", znCharacterState state = znCharacterState.None)
     {
         if (info is null)
@@ -65,7 +65,7 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
         comAction.Init(info.data.actionChart);
         InitComponent();
         comAI.Init(aiChart.Length > 0 ? aiChart : info.data.aiChart);
-        // Nobody looks for enemies before he knows the ground.
+        // Removed by LoadPostProcess, once the ground can be walked on.
         attr.SetAttr(znCharacterState.CantFindEnemy);
         comSkill.Init(info);
         znGameUtil.SetCharacterSkin(info, figure);
@@ -74,10 +74,10 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
 
     public bool IsState(znCharacterState state) => attr.IsAttr(state);
 
-    /// <summary>True in all of these states.</summary>
+    /// <summary>True when it is in all of these states.</summary>
     public bool EqualState(znCharacterState state) => attr.IsAttrAll(state);
 
-    /// <summary>Who was told to stop keeps all his states until he may go on.</summary>
+    /// <summary>Sets or removes states. A living actor under AllStop keeps all that he has.</summary>
     public void AddState(znCharacterState state, bool isSet)
     {
         if (isSet) attr.SetAttr(state);
@@ -125,7 +125,7 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
         AddState(znCharacterState.ControlMove, rate > 0);
     }
 
-    /// <summary>The ground is known: it looks for enemies and begins with what always works.</summary>
+    /// <summary>Lets it look for enemies and starts its passive skills. Called when the ground can be walked on.</summary>
     public void LoadPostProcess()
     {
         AddState(znCharacterState.CantFindEnemy, false);
@@ -145,7 +145,7 @@ public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget
         accTime += App.Current.Clock.Delta;
     }
 
-    /// <summary>Waits for the ground of the battle; elsewhere it is up to the scene whether there is one.</summary>
+    /// <summary>Waits for the ground of the battle. Without a battle the scene has to call LoadPostProcess.</summary>
     IEnumerator<Wait> C_PostLoad()
     {
         Player.addBuffInfo.SetBuff(info);

@@ -7,7 +7,7 @@ public sealed partial class znCharacterManager
     static readonly Comparison<znCharacter> Farthest = (a, b) => b.toDistsq.CompareTo(a.toDistsq);
     static readonly Comparison<znCharacter> Weakest = (a, b) => a.info.hpRate.CompareTo(b.info.hpRate);
 
-    /// <summary>Captain and wardens first, then who fights at the front, then who is hurt.</summary>
+    /// <summary>Captain and wardens first, then those who fight at the front, then the wounded.</summary>
     static readonly Comparison<znCharacter> NeedsShield = (a, b) =>
     {
         if (Crowd.IsOurs(a) != Crowd.IsOurs(b)) return Crowd.IsOurs(b).CompareTo(Crowd.IsOurs(a));
@@ -38,7 +38,7 @@ public sealed partial class znCharacterManager
         return null;
     }
 
-    /// <summary>Adds all who came with somebody, himself included.</summary>
+    /// <summary>Adds all living members of an actor's group, himself included.</summary>
     public void GetOrderGroup(znCharacter owner, List<znCharacter> list)
     {
         foreach (var actor in characterList)
@@ -51,7 +51,7 @@ public sealed partial class znCharacterManager
             if (actor && !actor.isDead && actor.info.data.characterType == znCharacterType.WardenLeader) list.Add(actor);
     }
 
-    /// <summary>Adds somebody and those who follow him.</summary>
+    /// <summary>Adds a leader and his living followers.</summary>
     public void GetLeaderMemberDeck(znCharacter leader, List<znCharacter> list)
     {
         list.Add(leader);
@@ -60,7 +60,7 @@ public sealed partial class znCharacterManager
             if (member.key >= 1 && GetCharacter(member.uid) is { isDead: false } follower) list.Add(follower);
     }
 
-    /// <summary>Adds whom a search means; the type and the distance have been worked out from it.</summary>
+    /// <summary>Adds the actors that a search finds. The caller has already worked out the type and the distance.</summary>
     public void SearchCharacter(znCharacter owner, znFindTargetData findData, znFindType type, float distance, Vector3 pos, Vector3 offset, List<znCharacter> found)
     {
         if (type == znFindType.Position)
@@ -73,7 +73,7 @@ public sealed partial class znCharacterManager
         SearchCharacter(owner, type, distance, pos, offset, findData.ellipse, found, findData.characterType, findData.tribeType, findData.attributeType);
     }
 
-    /// <summary>Adds all who are meant and stand near enough, in the order that suits the type. Who is large is reached sooner.</summary>
+    /// <summary>Adds all matching actors that are near enough, sorted to suit the type. Large ones are reached from further away.</summary>
     public void SearchCharacter(znCharacter owner, znFindType targetType, float distance, Vector3 pos, Vector3 offset, znShapeTest? shape, List<znCharacter> found,
         znCharacterType characterType = znCharacterType.Count, znTribeType tribeType = znTribeType.Count, znAttributeType attritype = znAttributeType.Count)
     {

@@ -8,13 +8,13 @@ public sealed partial class znCharacterManager : znSingleton<znCharacterManager>
     /// <summary>In the order in which they came.</summary>
     public List<znCharacter> characterList { get; } = [];
 
-    /// <summary>What the battle adds to whoever appears, and takes back from whoever is removed.</summary>
+    /// <summary>Called for each actor that joins a battle, and for each that is removed from it.</summary>
     public Action<znCharacter>? cbSpawnCharacter { get; set; }
     public Action<znCharacter>? cbRemoveCharacter { get; set; }
 
-    /// <summary>Lets somebody stand there, as in the camp of the lobby.</summary>
+    /// <summary>Creates an actor without a battle, as in the camp of the lobby.</summary>
     /// <param name="aiChart">In place of the one in his row.</param>
-    /// <param name="state">What he is from the start.</param>
+    /// <param name="state">His states from the start.</param>
     public znCharacter CreateCharacter(znCharacterInfo info, Vector3 spawnPos, Quaternion rotation, string aiChart = "", znCharacterState state = znCharacterState.None)
     {
         var data = info.data;
@@ -38,7 +38,7 @@ public sealed partial class znCharacterManager : znSingleton<znCharacterManager>
         return actor;
     }
 
-    /// <summary>Lets somebody appear who stands in no document.</summary>
+    /// <summary>Creates an actor for a character that is not saved, such as a summon.</summary>
     public znCharacter SpawnCharacter(znSpawnInfo spawn)
     {
         var info = new znCharacterInfo();
@@ -75,7 +75,7 @@ public sealed partial class znCharacterManager : znSingleton<znCharacterManager>
         actor.Node.Destroy(delay);
     }
 
-    /// <summary>The same, and the battle takes back what it had lent.</summary>
+    /// <summary>The same, but the battle first takes back what it has lent, such as the health bar.</summary>
     public void RemoveCharacter(znCharacter? actor, float delay)
     {
         if (!actor) return;

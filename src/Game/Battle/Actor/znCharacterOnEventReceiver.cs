@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Hands on what AI, actions and the character's record have to say to the parts of the actor.</summary>
+/// <summary>Passes events of the AI, the actions and the character's record on to the parts of the actor.</summary>
 public sealed class znCharacterOnEventReceiver : BaseComponent
 {
     /// <summary>The actions that the actor plays; none when its chart is missing.</summary>

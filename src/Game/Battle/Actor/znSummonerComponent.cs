@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Knows where those stand whom a summoner calls: the groups of places in his figure's layout.</summary>
+/// <summary>Knows the places for the summons of an actor: the spawn groups below its node.</summary>
 public sealed class znSummonerComponent : Component
 {
     List<znSpawnGroup> spawnList = [];

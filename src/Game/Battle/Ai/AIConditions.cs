@@ -6,7 +6,7 @@ public enum znAIConditionType
     TeamCount, OrderCount,
 }
 
-/// <summary>How a condition joins those before it; none forgets them.</summary>
+/// <summary>How a condition combines with those before it; None ignores them.</summary>
 public enum znAIConditionOp { None, And, Or }
 
 public enum znCompareSign { Equal, Greater, Less }
@@ -51,11 +51,11 @@ public class znAIConditionData
 
     public virtual bool Run(znCharacter owner) => true;
 
-    /// <summary>The same about those whom a skill finds, where it asks for them.</summary>
+    /// <summary>The same condition for one skill: where it asks for the reach of a skill, it searches as that skill does.</summary>
     public virtual znAIConditionData ForSkill(znFindTargetData findData) => this;
 }
 
-/// <summary>Somebody is found, or nobody. Whoever is not shown sees nobody and misses nobody.</summary>
+/// <summary>A search finds a target, or it finds none. Neither ever holds for an actor that is not shown.</summary>
 public sealed class znAIConditionData_SearchTarget(znXmlNode node, bool isFound) : znAIConditionData
 {
     readonly (float Distance, znDistanceType Source) _innerDistance = znFindTargetData.GetDistance(node, "InnerDistance");
@@ -98,7 +98,7 @@ public sealed class znAIConditionData_DestPosition(znXmlNode node) : znAIConditi
     }
 }
 
-/// <summary>A skill that is cast, not one that always works, can be cast now.</summary>
+/// <summary>An active skill is ready to be cast.</summary>
 public sealed class znAIConditionSkillReady : znAIConditionData
 {
     readonly int _slotIndex;
@@ -138,7 +138,7 @@ public sealed class znAIConditionTime(znXmlNode node) : znAIConditionData
     public override bool Run(znCharacter owner) => owner.comAI.aiChart?.currentState is { } state && state.accTime >= _time;
 }
 
-/// <summary>The actor has been there for a time between these.</summary>
+/// <summary>The seconds since the actor appeared lie between two limits.</summary>
 public sealed class znAIConditionTotalTime(znXmlNode node) : znAIConditionData
 {
     readonly float _start = node.Get("TimeStart", 0f), _end = node.Get("TimeEnd", 0f);
@@ -146,7 +146,7 @@ public sealed class znAIConditionTotalTime(znXmlNode node) : znAIConditionData
     public override bool Run(znCharacter owner) => owner.comAI.aiChart?.currentState is not null && owner.accTime >= _start && owner.accTime <= _end;
 }
 
-/// <summary>Somebody's health is over or under a share.</summary>
+/// <summary>The health of the actor, or of the first one a search finds, is above or below a percentage.</summary>
 public sealed class znAIConditionHP(znXmlNode node) : znAIConditionData
 {
     readonly bool _isOver = node.Get("CheckType") == "Over";
@@ -156,7 +156,7 @@ public sealed class znAIConditionHP(znXmlNode node) : znAIConditionData
     public override bool Run(znCharacter owner)
     {
         if (_findTarget is null) return Holds(owner);
-        // Who is only asked about is nobody to turn to.
+        // This search must not change the actor's own target.
         using var found = TargetList.New();
         return owner.comTarget.Search(_findTarget, Vector3.Zero, found) && found.Count > 0 && Holds(found[0]);
     }
@@ -176,7 +176,7 @@ public sealed class znAIConditionBattleDistance(znXmlNode node) : znAIConditionD
     }
 }
 
-/// <summary>The target has lured one of the watch away from his leader.</summary>
+/// <summary>The target of a follower is further from him than a set distance.</summary>
 public sealed class znAIConditionDeckLeaderDistance(znXmlNode node) : znAIConditionData
 {
     readonly float _distance = node.Get("Distance", 0f);
@@ -203,7 +203,7 @@ public sealed class znAIConditionBuff(znXmlNode node) : znAIConditionData
     }
 }
 
-/// <summary>So many of a team still stand.</summary>
+/// <summary>Compares the number of a team's living members with a given one.</summary>
 public sealed class znAIConditionTeamCount(znXmlNode node) : znAIConditionData
 {
     readonly znTeamType _team = node.Get("Team", znTeamType.None);

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Where an AI goes instead of to a state: to its default, without a target or with the one that it has.</summary>
+/// <summary>How an AI leaves its state: Default returns to the default state without a target, Clear keeps the target and can lead on to a named state.</summary>
 public enum znAIChangeType { None, Default, Clear }
 
 public enum znAIExecuteType { None, AIState, AIChart, AIOrder, Skill, AutoSkill }
@@ -97,7 +97,7 @@ public sealed class znAIStateData
 
     public string name { get; }
 
-    /// <summary>Where it is written.</summary>
+    /// <summary>The file and line in which it is defined.</summary>
     public string place { get; }
 
     /// <summary>The state of the chart that this one takes the place of; empty for none.</summary>
@@ -202,7 +202,7 @@ public sealed class znAIBranchData
         return copy;
     }
 
-    /// <summary>Joins the conditions from left to right, until the answer is certain. One without an operator forgets those before it.</summary>
+    /// <summary>Evaluates the conditions from left to right until the answer is certain. One without an operator ignores those before it.</summary>
     public bool Check(znCharacter owner)
     {
         var holds = conditionList.Count == 0;
@@ -275,7 +275,7 @@ public sealed class znAIOrderData
     public znAIOrderRange orderRange { get; private init; }
     public string param { get; private init; } = "";
 
-    /// <summary>What each who hears it then does.</summary>
+    /// <summary>What each receiver then does.</summary>
     public znAIExeuteData? executeData { get; private set; }
 
     /// <summary>None, with a line in the log, for an order to give an order.</summary>

@@ -3,13 +3,13 @@ namespace Wardens.Game;
 /// <summary>A chart at work in one actor: its default state, and at most one other above it.</summary>
 public sealed class znAIChartRuntime
 {
-    /// <summary>So many states may start one another within one call.</summary>
+    /// <summary>Most states that may start one another within one call; more count as an endless loop.</summary>
     const int MostStarts = 16;
 
     readonly znCharacter _owner;
     readonly Dictionary<string, znAIStateRuntime> _stateList = [];
 
-    /// <summary>The states that others replaced, by the names of these others.</summary>
+    /// <summary>The names of the replaced states, by the names of those that replace them.</summary>
     readonly Dictionary<string, string> _overrideNames = [];
 
     readonly Stack<znAIStateRuntime> _aiState = [];
@@ -40,8 +40,7 @@ public sealed class znAIChartRuntime
         Start();
     }
 
-    /// <summary>Goes back to the default state and, unless it forgets its target there, on to the state of that name. One that the chart does
-    /// not have leads to the default state.</summary>
+    /// <summary>Returns to the default state. Default also drops the target; Clear goes on to the state of that name, if the chart has one.</summary>
     public void SetState(string stateName, znAIChangeType type)
     {
         if (type == znAIChangeType.None) Log.Error($"SetState Error - {type}");

@@ -46,7 +46,7 @@ public sealed class znAIComponent : BaseComponent
 
     public void ChangeAIForce(znAIChangeType type, string stateName = "") => ProcessChangeAI(type, stateName, isCheck: false);
 
-    /// <summary>Flinches, unless what it does now lets nothing stop it.</summary>
+    /// <summary>Flinches, unless the running action cannot be interrupted.</summary>
     public void ChangeAIReaction(string stateName)
     {
         if (!character.comAction.IsCurrentActionAttribute(znActionAttribute.IgnoreChangeAction | znActionAttribute.SuperArmor)) ChangeAI(znAIChangeType.Clear, stateName);

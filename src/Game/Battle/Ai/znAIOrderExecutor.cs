@@ -85,7 +85,7 @@ public static class znAIOrderExecutor
         var all = znCharacterManager.Instance;
         switch (order.orderRange)
         {
-            // Whoever was called or stands in a deck came with nobody.
+            // Summons and the player's side belong to no group, so their order reaches only themselves.
             case znAIOrderRange.Self:
             case znAIOrderRange.SpawnGroup when spreader.comAI.orderGroup == 0:
                 receivers.Add(spreader);
@@ -132,7 +132,7 @@ public static class znAIOrderExecutor
         return true;
     }
 
-    /// <summary>A place before somebody, or behind him where a wall is near.</summary>
+    /// <summary>A place in front of the receiver, or behind him when a wall is near.</summary>
     static Vector3 Ahead(znCharacter receiver, float distance)
     {
         var (from, way) = (receiver.position, receiver.GetForward() * distance);
@@ -142,7 +142,7 @@ public static class znAIOrderExecutor
 
     static Vector3 Free(Vector3 from, Vector3 to) => App.Current.Navigation.Ray(from, to, out var wall) ? wall.Point : to;
 
-    /// <summary>Up to somebody, until both touch.</summary>
+    /// <summary>Sends the receiver to the one that the search finds, until both touch.</summary>
     static bool ToTarget(znCharacter receiver, znFindTargetData? findData)
     {
         using var found = TargetList.New();

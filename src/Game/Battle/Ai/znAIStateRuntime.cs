@@ -1,13 +1,13 @@
 namespace Wardens.Game;
 
-/// <summary>What has come of looking at the branches of a state.</summary>
+/// <summary>The result of checking the branches of a state.</summary>
 public enum znAIBranchResult { None, Change, AutoSkillCheck }
 
 /// <summary>A state at work in one actor, which may enter it again and again.</summary>
 /// <param name="actionName">What the actor does meanwhile; without an action the state ends as soon as it begins.</param>
 public sealed class znAIStateRuntime(znCharacter owner, znAIStateData data, string actionName)
 {
-    /// <summary>The branches that are taken once and have been taken.</summary>
+    /// <summary>The branches that may be taken only once and have been.</summary>
     readonly HashSet<znAIBranchData> _onceBranchData = [];
 
     float _accTimeCondition;
@@ -17,10 +17,10 @@ public sealed class znAIStateRuntime(znCharacter owner, znAIStateData data, stri
 
     public string actionName { get; } = actionName;
 
-    /// <summary>Where it is written.</summary>
+    /// <summary>The file and line in which it is defined.</summary>
     public string place => data.place;
 
-    /// <summary>What was handed to this entry into the state.</summary>
+    /// <summary>The values that were given to the state when the actor entered it.</summary>
     public znMetaBag aiValue { get; } = new();
 
     /// <summary>Seconds since the state began.</summary>
@@ -35,7 +35,7 @@ public sealed class znAIStateRuntime(znCharacter owner, znAIStateData data, stri
         _onceBranchData.Clear();
         _isDone = false;
         accTime = 0;
-        // So it looks in its first frame.
+        // So that the branches are checked in the first frame.
         _accTimeCondition = data.update?.updateTime ?? 0;
     }
 
@@ -49,7 +49,7 @@ public sealed class znAIStateRuntime(znCharacter owner, znAIStateData data, stri
         else ProcessAIStateEnd();
     }
 
-    /// <summary>Looks at the branches every so often. What happens to somebody who is frozen he notices when he thaws.</summary>
+    /// <summary>Checks the branches at intervals, but not while the actor is frozen.</summary>
     public znAIBranchResult Update(float seconds)
     {
         if (_isDone) return znAIBranchResult.None;
@@ -82,7 +82,7 @@ public sealed class znAIStateRuntime(znCharacter owner, znAIStateData data, stri
             if (branch.isOnce && _onceBranchData.Contains(branch) || !branch.Check(owner)) continue;
             if (branch.executeList is [{ type: znAIExecuteType.AutoSkill }, ..]) return znAIBranchResult.AutoSkillCheck;
             RunAIExecute(branch);
-            // Only now: it may have led back to this state, which has forgotten all.
+            // Added only now, because the branch may have led back to this state, which then clears the list.
             if (branch.isOnce && phase == data.update) _onceBranchData.Add(branch);
             return znAIBranchResult.Change;
         }

@@ -16,13 +16,13 @@ public enum znMetaKey
     DefaultRatation,
 }
 
-/// <summary>One value on its way into an AI state; only the number of its kind counts.</summary>
+/// <summary>A value for an AI state. Only one of the three numbers is used, depending on the type.</summary>
 public record struct znMetaValue(znMetaKey type, int iValue, float fValue, ulong ulValue);
 
 /// <summary>Values on their way from whoever asks for an AI state into that state.</summary>
 public sealed class znMetaBag
 {
-    /// <summary>A place and how to stand there are the most that anybody is given.</summary>
+    /// <summary>At most four: the three numbers of a place, and where to face there.</summary>
     public List<znMetaValue> meta { get; } = new(4);
 
     public void AddMeta(znMetaKey key, int value) => Add(new(key, value, 0, 0));

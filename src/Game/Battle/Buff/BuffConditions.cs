@@ -3,13 +3,13 @@ namespace Wardens.Game;
 /// <summary>On whom a condition puts its buffs, or whose buffs it looks at.</summary>
 public enum znConditionApplyTarget { Self, Attacker, Target }
 
-/// <summary>A condition that applies buffs of its own, or does so by chance.</summary>
+/// <summary>Base of the conditions that apply further buffs or depend on chance.</summary>
 public abstract class znApplyCondition : znBuffCondition
 {
-    /// <summary>Who was hit, where the condition hears of him.</summary>
+    /// <summary>The character that was hit; only set by conditions that need it.</summary>
     protected znCharacter? target { get; set; }
 
-    /// <summary>Puts buffs on somebody, at the level of the condition's own.</summary>
+    /// <summary>Applies buffs at the level of the buff that the condition belongs to.</summary>
     protected void ApplyBuff(string applyTarget, string buffKeys)
     {
         _ = Cells.TryEnum(applyTarget, out znConditionApplyTarget to);
@@ -27,7 +27,7 @@ public abstract class znApplyCondition : znBuffCondition
     /// <param name="ratio">In percent.</param>
     protected static bool CheckApplyRatio(float ratio) => ratio >= 100 || Draw.Upto(100) <= ratio;
 
-    /// <summary>Whose side a condition looks at.</summary>
+    /// <summary>The character that a condition looks at: the one who gave the buff, or its holder.</summary>
     protected znCharacterInfo Seen(znConditionApplyTarget who) => who == znConditionApplyTarget.Attacker ? buff.attacker : buff.target;
 }
 
@@ -110,7 +110,7 @@ public sealed class znConditionDamageRatio : znApplyCondition
     }
 }
 
-/// <summary>Applies buffs to who has certain others.</summary>
+/// <summary>Applies buffs to a character that has certain others.</summary>
 public sealed class znConditionApplyBuff : znApplyCondition
 {
     readonly List<int> checkTypes = [];
@@ -120,7 +120,7 @@ public sealed class znConditionApplyBuff : znApplyCondition
     {
         _ = Cells.TryEnum(data.param1, out eTarget);
         Cells.IntList(data.param2, checkTypes, leaveOut: true);
-        // What is sure to come does not wait for a blow.
+        // With a chance of 100% it applies at once, without waiting for a blow.
         if (Cells.Number(data.param3) >= 100) Apply();
     }
 

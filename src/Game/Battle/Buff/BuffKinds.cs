@@ -6,7 +6,7 @@ namespace Wardens.Game;
 /// <summary>The buffs and conditions that need a battle around them.</summary>
 public static class BuffKinds
 {
-    /// <summary>Adds them to those that every character knows.</summary>
+    /// <summary>Registers them beside those that work without a battle.</summary>
     public static void Join()
     {
         foreach (var (type, make) in Buffs) znBuffEffect.Kinds[type] = make;

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Does nothing but carry a condition.</summary>
 public sealed class znEmptyBuff : znBuffEffect;
 
-/// <summary>Marks its holder with an attribute: a condition may count the blows of that one alone.</summary>
+/// <summary>Marks its holder with an attribute. A condition of this buff then counts only the blows of that attribute.</summary>
 public sealed class znAttributeBuff : znBuffEffect
 {
     public znAttributeType type { get; private set; }
@@ -46,7 +46,7 @@ public sealed class znCrowdControlBuff : znBuffEffect
             actor.comAI.ChangeAIForce(znAIChangeType.Default);
             actor.comAction.SetFreeze(lifeTime);
         }
-        // Each state of the AI begins with open eyes.
+        // Set last, because each new state of the AI resets it.
         if (ccType != znE_CC_TYPE.Blindness) actor.AddState(znCharacterState.CantFindEnemy, true);
         return true;
     }
@@ -72,7 +72,7 @@ public sealed class znCrowdControlBuff : znBuffEffect
     }
 }
 
-/// <summary>Turns its holder to whoever gave it; of several to the last, and then to the one before for as long as that one's lasts.</summary>
+/// <summary>Makes its holder attack the one who gave the buff. The latest of several counts; when it ends, the one before takes over again.</summary>
 public sealed class znAggroBuff : znBuffEffect
 {
     protected override bool Apply__()
@@ -82,7 +82,7 @@ public sealed class znAggroBuff : znBuffEffect
         return true;
     }
 
-    /// <summary>The dead call nobody.</summary>
+    /// <summary>Ends when the one who gave it is dead.</summary>
     protected override bool Update__() => !attacker.isDead;
 
     protected override void Clear__()

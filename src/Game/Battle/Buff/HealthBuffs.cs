@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Hurts or heals again and again.</summary>
 public sealed class znDotBuff : znBuffEffect
 {
-    /// <summary>One hit serves for all: nobody keeps it.</summary>
+    /// <summary>Reused for each hit, because nothing holds on to it.</summary>
     readonly znDamageInfo damage = new();
     float reduceUpdateRate, updateTime, value, accTime;
 
@@ -105,7 +105,7 @@ public sealed class znVampireBuff : znBuffEffect
     protected override void InitData__() => applyValue = ApplyValue();
 }
 
-/// <summary>Adds to the next blows of its holder. Skills, which have amounts of their own, use up none.</summary>
+/// <summary>Adds damage to the next few blows of its holder. Skills do not count, because they have amounts of their own.</summary>
 public sealed class znAttackCountBuff : znBuffEffect
 {
     int count;
@@ -200,7 +200,7 @@ public sealed class znInvincibleBuff : znBuffEffect
 
     protected override void Clear__()
     {
-        // What nobody may aim at stays so.
+        // Characters that cannot be targeted are always invincible.
         if (!target.data.noTargeting && !target.buffList.Exists(other => other != this && other is znInvincibleBuff)) target.owner?.AddState(znCharacterState.Invincible, false);
     }
 }

@@ -50,7 +50,7 @@ public sealed class znDamageRangeBuff : znRateBuff
     protected override void ChangeBack(znSkill skill) => skill.SetFindTargetDistance(1 / (1 + rate) - 1);
 }
 
-/// <summary>Lets the wounds of a skill bleed faster.</summary>
+/// <summary>Shortens the time between two hits of a skill's damage over time.</summary>
 public sealed class znDotTimeBuff : znRateBuff
 {
     protected override void Change(znSkill skill) => skill.SetDotTimeRate(rate);

@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>Calls others to fight beside its holder. With the last of them it ends, and with it they do.</summary>
+/// <summary>Summons others to fight beside its holder. It ends when the last of them has died, and they die when it ends.</summary>
 public sealed class znSummonBuff : znBuffEffect
 {
-    /// <summary>So many appear in one frame.</summary>
+    /// <summary>Most summons that appear in one frame.</summary>
     const int SPAWN_COUNT = 5;
 
     /// <summary>How far from their place they may appear, and how far they look for ground.</summary>
@@ -85,7 +85,7 @@ public sealed class znSummonBuff : znBuffEffect
         return summon;
     }
 
-    /// <summary>Before the caller, or where his enemy stands when they are called to harm.</summary>
+    /// <summary>Where they appear: in front of the summoner, or at his enemy when the buff is a harmful one.</summary>
     Vector3 Place(znCharacter caller)
     {
         if (data.applyType == znE_BUFF_APPLY_TYPE.Buff) return caller.position + caller.GetForward();

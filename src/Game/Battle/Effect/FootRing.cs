@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The ring under somebody's feet. It runs out to its width when a battle begins, and further for a moment with each cast.</summary>
+/// <summary>The ring under an actor's feet. It widens for a moment when a battle begins, and with each cast.</summary>
 public sealed class FootRing : Component
 {
     /// <summary>How long that takes, and how much wider it gets.</summary>

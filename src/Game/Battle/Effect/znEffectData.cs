@@ -9,10 +9,10 @@ public sealed class znEffectData(znXmlNode node)
     public string effectPrefab { get; } = node.Get("Prefab");
     public string bone { get; } = node.Get("Bone");
 
-    /// <summary>It moves with whom it plays on.</summary>
+    /// <summary>It moves with the actor on whom it plays.</summary>
     public bool isKeepAttach { get; } = node.Get("KeepAttach", false);
 
-    /// <summary>It looks where whoever plays it looks.</summary>
+    /// <summary>It faces the same way as the actor on whom it plays.</summary>
     public bool isTurned { get; } = node.Get("Turned", false);
     public int addSortingOrder { get; } = node.Get("AddLayer", 0);
     public Vector3 offset { get; } = node.Get("Offset", Vector3.Zero);
@@ -23,7 +23,7 @@ public sealed class znEffectData(znXmlNode node)
 
 public enum znEffectBranchType { SpecialWeapon, None }
 
-/// <summary>Puts another effect in place of one while the player has something.</summary>
+/// <summary>Replaces an effect while the player has something, such as a special weapon.</summary>
 public sealed class znEffectBranchData(znXmlNode node)
 {
     readonly znEffectBranchType branchType = node.Get("BranchType", znEffectBranchType.None);

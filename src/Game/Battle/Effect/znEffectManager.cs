@@ -6,10 +6,10 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
     /// <summary>How the files of content/effects begin; all else is a layout.</summary>
     const string EffectFile = "fx-";
 
-    /// <summary>As many steps of the draw order as three units of the field.</summary>
+    /// <summary>Draws an effect on a body in front of all who stand up to three units nearer.</summary>
     const int BeforeOthers = 30;
 
-    /// <summary>How large a blow shows on one of ours, and how far below his middle, in units.</summary>
+    /// <summary>The scale of hit effects on captain and wardens, and how far below their middle these play, in units.</summary>
     const float OnOurs = 0.7f, BelowTheFace = 0.35f;
 
     static readonly Quaternion Back = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI);
@@ -88,15 +88,15 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
         var bone = data.bone.Length > 0 ? attachTarget.GetBone(data.bone) : null;
         var (offset, isOnBody) = (data.offset, isCenter && bone is null);
         znGameUtil.GetApplyRotationPos(ref offset, attachTarget.GetForward());
-        // What plays on a body is seen before all who stand around it.
+        // Effects on a body are drawn in front of all who stand around it.
         var addLayer = data.addSortingOrder + (isOnBody && data.addSortingOrder >= 0 ? BeforeOthers : 0);
         var place = bone?.SeenPosition ?? (isCenter ? attachTarget.seenCenter : attachTarget.seenPosition) + offset;
         var scale = 1f;
-        // Whoever strikes one of ours, we go on seeing his face.
+        // Smaller and lower on captain and wardens, so that it does not cover their faces.
         if (isOnBody && !data.isKeepAttach && data.addSortingOrder >= 0 && Crowd.IsOurs(attachTarget)) (scale, place.Y) = (OnOurs, place.Y - BelowTheFace);
         var effect = CreateEffect(data.effectPrefab, place, data.isTurned && attachTarget.GetForward().X < 0 ? Back : Quaternion.Identity, scale, addLayer);
         if (!effect) return null;
-        // However high it begins, it stands where he stands.
+        // Sorted by where the actor stands, however high the effect begins.
         effect.UpdateSortingOrder(attachTarget.depth);
         if (!data.isKeepAttach) return effect;
         Hang(effect, bone ?? attachTarget.Node, bone is null ? data.offset : default);

@@ -3,10 +3,10 @@ namespace Wardens.Game;
 /// <summary>An effect that goes when its last spark has gone out, or when nobody sees it any more.</summary>
 public sealed class znEffectObject : Component
 {
-    /// <summary>In the world lengths are written in pixels of which a unit has 60.</summary>
+    /// <summary>Effects in the world are measured in pixels, 60 to a unit.</summary>
     const float Pixel = 1 / 60f;
 
-    /// <summary>In a crowd nobody counts the sparks.</summary>
+    /// <summary>Share of the sparks that is shown in a crowd.</summary>
     const float InACrowd = 0.5f;
 
     Particles[] _particles = [];
@@ -15,16 +15,16 @@ public sealed class znEffectObject : Component
     /// <summary>The effect or layout that it was made from; empty for those of screens.</summary>
     public string poolName { get; private set; } = "";
 
-    /// <summary>Counts how often it has been lent.</summary>
+    /// <summary>Changes each time it is lent or ended, which tells whether a reference to it is still valid.</summary>
     internal int use { get; private set; }
 
-    /// <summary>Begins anew; what is in the air lives out.</summary>
+    /// <summary>Begins anew. Sparks that are already in the air are not cut off.</summary>
     public void Play()
     {
         foreach (var particles in _particles) particles.Play();
     }
 
-    /// <summary>Begins in the world.</summary>
+    /// <summary>Prepares an effect that plays in the world, not on a screen.</summary>
     internal void Create(string poolName, int addLayer)
     {
         (this.poolName, this.addLayer) = (poolName, addLayer);
@@ -34,7 +34,7 @@ public sealed class znEffectObject : Component
         foreach (var particles in _particles) particles.Density = Crowd.IsCrowded ? InACrowd : 1;
     }
 
-    /// <summary>Ends: nothing new comes, and what is in the air lives out.</summary>
+    /// <summary>Ends the effect. No new sparks come, but those in the air are not cut off.</summary>
     public void Destroy()
     {
         use++;
@@ -52,7 +52,7 @@ public sealed class znEffectObject : Component
         foreach (var particles in _particles) particles.Stop();
     }
 
-    /// <summary>Stands among the figures as high as this.</summary>
+    /// <summary>Sorts it among the figures as if it stood at this height.</summary>
     public void UpdateSortingOrder(float y) => Node.DrawOrder = znGameUtil.GetSortingOrderByY(y) + addLayer;
 
     protected override void Created() => _particles = [.. Node.GetAll<Particles>()];
@@ -66,7 +66,7 @@ public sealed class znEffectObject : Component
     {
         if (Array.Exists(_particles, static particles => particles.Playing)) return;
         if (poolName.Length == 0) Node.Destroy();
-        // A picture stays until it is taken away.
+        // An effect without particles stays until it is ended.
         else if (_particles.Length > 0) znEffectManager.Instance.Remove(this);
     }
 }

@@ -9,16 +9,16 @@ public class znIndicator : Component
     /// <summary>Behind all who stand on the ground.</summary>
     internal const int Layer = 4975;
 
-    /// <summary>Seconds until it is seen, and after the blow.</summary>
+    /// <summary>Seconds in which it appears, and for which it stays after the blow.</summary>
     const float Appears = 0.15f, Stays = 1;
 
     /// <summary>The ground is seen at a slant: a circle is a third as high as it is wide.</summary>
     static readonly Quaternion Slant = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.Acos(0.35f));
 
-    /// <summary>The ground that all places share: no field climbs a wall, and it is gone before it reaches the buttons.</summary>
+    /// <summary>The ground that all places share. Fields are cut off at its edges, so that none climbs a wall or runs under the buttons.</summary>
     static readonly Box Ground = new(new(-1000, -4.5f), new(1000, -0.55f));
 
-    /// <summary>Before that it fades, from where nobody stands any more.</summary>
+    /// <summary>How far from the lower edge of the ground a field begins to fade. Nobody stands there.</summary>
     const float Fades = 0.6f;
 
     [Child] Image Base;
@@ -52,7 +52,7 @@ public class znIndicator : Component
         Show();
     }
 
-    /// <summary>Lies there for somebody who faces that way.</summary>
+    /// <summary>Places it for an attacker who stands there and faces that way.</summary>
     public void UpdateInfo(Vector3 position, Vector3 facing)
     {
         var ahead = offset;
@@ -95,7 +95,7 @@ public class znIndicator_Circle : znIndicator
     protected override void UpateTime(float value) => progress.Node.Rect!.Size = size * value;
 }
 
-/// <summary>A slice of a circle, its middle where somebody faces.</summary>
+/// <summary>A slice of a circle, with its middle in the direction that the attacker faces.</summary>
 public sealed class znIndicator_Arc : znIndicator_Circle
 {
     float angle;

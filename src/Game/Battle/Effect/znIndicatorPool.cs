@@ -7,7 +7,7 @@ public sealed class znIndicatorPool : znSingleton<znIndicatorPool>
 
     Node root => field ? field : field = new Node("IndicatorRoot");
 
-    /// <summary>A field of a layout for somebody's search.</summary>
+    /// <summary>Lends a field with this layout to show a search.</summary>
     public znIndicator? New(znFindTargetData findData, string name)
     {
         if (Pool(name).New() is not { } indicator) return null;
@@ -15,7 +15,7 @@ public sealed class znIndicatorPool : znSingleton<znIndicatorPool>
         return indicator;
     }
 
-    /// <summary>Makes some ahead.</summary>
+    /// <summary>Creates some in advance.</summary>
     public void Ready(int count, string name) => Pool(name).Ready(count);
 
     public void Remove(znIndicator indicator)

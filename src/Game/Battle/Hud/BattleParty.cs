@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>All who were in the battle, alive on the result: who did most stands in front, and the taller behind the others.</summary>
+/// <summary>Shows the line on the result screen, the fallen too: the one who did most stands in front, taller ones behind.</summary>
 public sealed class BattleParty : Widget
 {
     IReadOnlyList<Standee> _places = [];

@@ -10,7 +10,7 @@ public static class Crowd
     static double _looked;
     static bool _isCrowded;
 
-    /// <summary>Many fight in view, the watch not counted, or all goes at double speed.</summary>
+    /// <summary>Many actors are in view, not counting the followers of wardens, or the battle runs at double speed.</summary>
     public static bool IsCrowded
     {
         get

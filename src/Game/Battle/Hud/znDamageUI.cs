@@ -8,20 +8,20 @@ public sealed class znDamageUI : Component
 
     const float HurryTime = 0.08f;
 
-    /// <summary>Whom the same state befalls within so many seconds shares one name of it.</summary>
+    /// <summary>Actors who get the same state within this many seconds share one name of it.</summary>
     const float SameTime = 0.3f;
 
     /// <summary>How high the name of a state begins above the highest head, over bar and signs, and how high it is itself: pixels.</summary>
     const float OverHead = 52, WordHeight = 26, Gap = 6;
 
-    /// <summary>Where it begins above the feet, in units of the field. What is 0 does not stray.</summary>
+    /// <summary>Where it begins above the feet, in units of the field. Chance moves it only along the axes that are not 0.</summary>
     static readonly Vector3 offSet = new(0.01f, 2.25f, 0);
 
     static readonly Motion
         Normal = new(0.84f, 36, 0.7f, 0.11f, 0, 0.3f), Evade = new(0.84f, 18, 0.7f, 0.22f, 0, 0.15f),
         Critical = new(1.2f, 48, 1.6f, 0.17f, 0.36f, 0.3f), BuffText = new(1, 24, 0.7f, 0.11f, 0, 0.3f);
 
-    /// <summary>Letters and line by what has happened; the first that fits holds.</summary>
+    /// <summary>Colours of text and outline by what has happened. The first entry that fits is used.</summary>
     static readonly (znDamageAttr Attr, Color Text, Color Line)[] Colors =
     [
         (znDamageAttr.Shield, Rgb("#00A7FF"), Rgb("#005DFF")),
@@ -97,7 +97,7 @@ public sealed class znDamageUI : Component
     protected override void LateUpdate()
     {
         if (owner is null) return;
-        // The last blow is read while all else hangs in the air.
+        // In slow motion numbers run in real time, so that the last blow can be read.
         var clock = App.Current.Clock;
         _passed += clock.Scale is > 0 and < 1 ? clock.RealDelta : clock.Delta;
         if (_passed >= _motion.Length || !owner || !znGameCamera.camera) Remove();
@@ -110,7 +110,7 @@ public sealed class znDamageUI : Component
         Flying.Remove(this);
     }
 
-    /// <summary>One number over somebody is read, the others are felt.</summary>
+    /// <summary>Shrinks the older numbers over the same actor, and hurries the oldest of all when there are too many.</summary>
     void MakeRoom()
     {
         var plain = 0;
@@ -175,7 +175,7 @@ public sealed class znDamageUI : Component
         return null;
     }
 
-    /// <summary>In the middle of all whom it concerns, above the highest head, what is said, and what rose before.</summary>
+    /// <summary>The place in the middle of all whom it concerns, above the highest head, the speech bubbles and the names that rose before.</summary>
     Vector2 OverAll(Camera camera)
     {
         var (left, right, top) = (float.MaxValue, float.MinValue, float.MinValue);

@@ -20,7 +20,7 @@ public sealed class znGamePad : Control, IDrag
 
     public bool isDrag { get; private set; }
 
-    /// <summary>Where to, as long as 1; nowhere while nobody drags.</summary>
+    /// <summary>The direction, with a length of 1; zero while the player does not drag.</summary>
     public Vector2 dir { get; private set; }
 
     public void SetTarget(znActorComponent? actor) => pc = actor;

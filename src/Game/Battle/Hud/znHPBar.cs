@@ -1,14 +1,14 @@
 namespace Wardens.Game;
 
-/// <summary>The bar over somebody's head: health, shield and what has been put on him.</summary>
+/// <summary>The bar over an actor's head: health, shield and buffs.</summary>
 public sealed class znHPBar : Component
 {
     const float MemberTime = 0.3f, Unhurt = 0.4f;
 
-    /// <summary>So far below the top of the window the bar stays, however tall somebody is: there the battle tells of itself.</summary>
+    /// <summary>Least distance of the bar from the top of the window, where the battle shows its own information.</summary>
     const float Top = 146;
 
-    /// <summary>So many things are put on somebody at once, as a rule.</summary>
+    /// <summary>How many icons of buffs are created in advance: as many as an actor has at once, as a rule.</summary>
     const int Buffs = 3;
 
     static readonly Vector2 Large = new(67, 11), Small = new(47, 8);
@@ -102,7 +102,7 @@ public sealed class znHPBar : Component
         hp.Value = info.hpRate;
         Cover(shield, info.isShield ? info.shieldRate : 0);
         Cover(overHealHp, info.overHpRate);
-        // Whoever is not hurt yet can wait, and in a crowd he needs no bar; there foes tell their attribute by their colours.
+        // The bar of an unhurt foe is pale, and in a crowd it is hidden. There foes show no attribute either, because their colours tell it.
         _veil.Opacity = IsOurs || info.hpRate < 1 ? 1 : Crowd.IsCrowded ? 0 : Unhurt;
         attribute.Node.Active = IsOurs || !Crowd.IsCrowded;
     }
@@ -139,7 +139,7 @@ public sealed class znHPBar : Component
     }
 }
 
-/// <summary>Something that has been put on somebody, over his bar.</summary>
+/// <summary>The icon of a buff, over the bar.</summary>
 public sealed class znHpBuffIcon : Component
 {
     public int key { get; private set; }

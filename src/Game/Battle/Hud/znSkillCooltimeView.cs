@@ -34,8 +34,8 @@ public sealed class znSkillCooltimeView : Component
         Show(false);
     }
 
-    /// <summary>Shows how long it still waits: by itself, or for the moment that all skills wait after any of them.</summary>
-    /// <returns>False while it is that moment which counts.</returns>
+    /// <summary>Shows the rest of the cooldown: the skill's own, or the short one that all skills have after any cast.</summary>
+    /// <returns>False while the short one is shown.</returns>
     public bool UpdateCoolTime()
     {
         if (skill is null) return true;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>What stands on the screen during a battle: whose it is, how long it may last, the skills, and how it is to be fought.</summary>
+/// <summary>The screen of a battle: captain and wardens, the clock, the skills, and the switches for automatic battle and speed.</summary>
 public sealed class znUIBattle : znUIPanel
 {
     /// <summary>What each kind of stage counts at the top, and whether a grade stands beside it. All others show nothing.</summary>
@@ -65,7 +65,7 @@ public sealed class znUIBattle : znUIPanel
     /// <summary>A battle is on and not decided: it can be paused.</summary>
     public static bool CanPause => Player.battleInfo.reason == znBattleEndReason.None && znBattleScene.battle is { state: znBattleState.Play or znBattleState.Dialog };
 
-    /// <summary>The result stands before a field that has come to rest.</summary>
+    /// <summary>Hides the screen and blurs the field while the result is shown.</summary>
     public static void SetResult(bool isShown)
     {
         if (Ui.CurPanel<znUIBattle>() is { } screen) screen.SetVisible(!isShown);
@@ -79,7 +79,7 @@ public sealed class znUIBattle : znUIPanel
         znBattleExitPacket.Request(type);
     }, null, znUINode.UIFade);
 
-    /// <summary>Takes away all that is no part of the world, bars and numbers too. It goes on working: switched off, its clock would end.</summary>
+    /// <summary>Shows or hides all that is not part of the world, bars and numbers too. The nodes stay active, because the clock has to go on.</summary>
     public void SetVisible(bool isVisible)
     {
         isShown = isVisible;
@@ -144,7 +144,7 @@ public sealed class znUIBattle : znUIPanel
     protected override void Created()
     {
         _skillButtons = _goSkillBtnParent.GetAll<znUIBattleSkillButton>();
-        // Who fights unseen needs the clock, and nothing to look at.
+        // An unseen battle needs only the clock.
         if (!znBattleSceneBase.isUnseen) return;
         foreach (var part in Node.Children) part.Active = part == _playTime.Node.Parent;
     }
@@ -177,7 +177,7 @@ public sealed class znUIBattle : znUIPanel
         }, () => battle.BattleStop(false));
     }
 
-    /// <summary>Who knows the way need not fight the first night to its end.</summary>
+    /// <summary>Ends the first night early, for players who know the game.</summary>
     [Button("BtnTutoSkip")]
     void SkipTutorial()
     {
@@ -195,11 +195,11 @@ public sealed class znUIBattle : znUIPanel
         _gamePad.SetTarget(captain.comActor);
         _pcInfo.SetInfo(captain);
         AddSkill();
-        // Only now does it ask for the faces of the line, which after the start nobody has drawn yet.
+        // The faces of the line are asked for only now, and may not have been drawn yet.
         App.Current.Renderer.Hold();
         if (Player.battleInfo.GetStage() is not { } stage) yield break;
         playTime.SetData(stage);
-        // Only lamps and the bastion follow one another by themselves.
+        // Only lamps and the bastion can go on to the next fight automatically.
         if (!stage.IsMissionStage && !stage.IsBastionMasterStage) Player.isAutoBattleStart = false;
         else if (stage.IsBastionMasterStage && Player.GetRankingContentsInfo(znDataInfoRankingGroup.GetBastionMasterRankingDataKey()) is { info: var ranking })
             _stageInfo.SetTitle(znGameText.GetText("GT_BastionMasterRankingScore", ranking.bastionMasterStep));

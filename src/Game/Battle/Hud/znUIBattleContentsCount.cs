@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>How many have been done of what the battle asks for.</summary>
+/// <summary>Counts how much of the battle's goal has been reached.</summary>
 public class znUIBattleContentsCount : znUIBattleContentsBase
 {
     [Child] Text CountLabel;
@@ -26,7 +26,7 @@ public sealed class znUIBattleContentsInfiniteCount : znUIBattleContentsCount
 /// <summary>Counts the camps, and points to those that cannot be seen yet.</summary>
 public sealed class znUIBattleContentsWarden : znUIBattleContentsCount
 {
-    /// <summary>Arrows stay so far from the edges.</summary>
+    /// <summary>Least distance of the arrows from the edges of the screen.</summary>
     const float Edge = 200;
 
     [Child] Node GuideArrow;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The health of whoever the battle is about; a battle without such a one shows nothing.</summary>
+/// <summary>The health of the boss, or of whatever else the battle is about. Hidden when there is no such character.</summary>
 public class znUIBattleContentsGauge : znUIBattleContentsBase
 {
     const float LookTime = 0.2f;
@@ -24,7 +24,7 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
         znAddressables.LoadImage("CharacterIconAtlas", Target.data.iconSmall, _icon);
         if (Target.attribute is > znAttributeType.None and < znAttributeType.Count) znGameUtil.SetAttribute(Target.attribute, _attrIcon);
         else znAddressables.HideImage(_attrIcon);
-        // What the watch guards has the colour of its own people.
+        // Something that the player's side guards has the colour of that side.
         if (Target.data.teamType == znTeamType.Ally) _hpFill.Sprite = App.Current.Assets.Now<Sprite>("bar-health");
         _accTime = 0;
         Look();
@@ -32,7 +32,7 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
 
     protected override void Update()
     {
-        // A last blow is seen in slow motion, and what it took at once.
+        // In real time, so that the damage of a last blow shows at once in spite of the slow motion.
         if (Target is null || (_accTime -= App.Current.Clock.RealDelta) > 0) return;
         _accTime = LookTime;
         Look();
@@ -60,7 +60,7 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
             znErrorLog.Print(true, znErrorLog.ERROR_SECTOR, Player.battleInfo.sector);
             return null;
         }
-        // What a dungeon is about need not lead anybody.
+        // Where no boss is named, the first character that fills a large gauge counts.
         var boss = sector.GetBossKey();
         var found = Player.stageMobInfo.mobList.Find(mob => mob.data is { } data && znGameUtil.IsShowGaugeCheck(data.characterType) && (boss < 0 || data._key == boss));
         return found is null ? null : znCharacterManager.Instance.GetCharacter(found.uid)?.info;
@@ -73,7 +73,7 @@ public sealed class znUIBattleContentsGauge_Stack : znUIBattleContentsGauge
     /// <summary>Real seconds for which the bar is white when a band has been emptied.</summary>
     const float FlashTime = 0.08f;
 
-    /// <summary>How much of its colour the next band shows while it waits: what is gone of this one looks gone.</summary>
+    /// <summary>Strength of the next band's colour behind the current one. It is weak, so that lost health looks lost.</summary>
     const float Waiting = 0.4f;
 
     [Child("FillNext")] Image _hpFillNext;
@@ -100,7 +100,7 @@ public sealed class znUIBattleContentsGauge_Stack : znUIBattleContentsGauge
         var percent = Target!.hpRate * 100;
         if (_currentGrade is null || percent < _currentGrade.min || percent >= _currentGrade.max)
             Enter(Math.Max(0, _clearGradeList.FindIndex(band => band.min <= percent && percent < band.max)));
-        // The first band also holds the whole.
+        // The first band ends above 100, so that it includes full health.
         var (low, high, all) = (_currentGrade!.min, Math.Min(_currentGrade.max, 100), Target.GetStat(znE_STAT.HP));
         Show(Math.Clamp((percent - low) / (high - low), 0, 1), Target.curHP - all * low / 100, all * (high - low) / 100);
     }
@@ -112,7 +112,7 @@ public sealed class znUIBattleContentsGauge_Stack : znUIBattleContentsGauge
         SetGrade(_currentGrade.grade);
         if (ColorOf(_currentGrade) is { } color) _hpFill.Color = color;
         _hpFillNext.Color = _clearGradeList.Find(band => band.max == _currentGrade.min) is { } next && ColorOf(next) is { } behind ? behind * Waiting : Color.Transparent;
-        // The new band is full, and nothing of the old one is lost in it.
+        // Off and on again, so that the new band does not animate the loss of the old one.
         _hp.Node.Active = false;
         _hp.Node.Active = true;
         if (!isChange) return;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wardens.Game;
 
-/// <summary>Who of the deck did how much of all, the best first.</summary>
+/// <summary>Shows the share that each of the line had in the battle, the best first.</summary>
 public sealed class znUIBattleDamageView : Widget
 {
     readonly znObjectPool<znUIBattleDamageItem> _pool = new();

@@ -17,7 +17,7 @@ public sealed class znUIBattleDefeat : znUIPopup
     {
         (Step1.Active, Step2.Active) = (true, false);
         Party.SetData();
-        // Others may still stand.
+        // Says what ended the battle, because others may still have been standing.
         Advice.Value = string.Join('\n', (string[])[znGameText.GetText($"GT_Battle_Defeat_{Player.battleInfo.reason}"), .. Hint()]);
         znSoundManager.Instance.Play("DefeatUI");
         if (!Player.isAutoBattleStart) return;
@@ -42,7 +42,7 @@ public sealed class znUIBattleDefeat : znUIPopup
     protected override void Created()
     {
         base.Created();
-        // The ways in their order: the captain, the wardens, and what lies beyond a victory.
+        // The items stand in the order of znBattleGuideType, without None.
         for (var i = 0; i < Content.Children.Count; i++) Content.Children[i].Get<znUIDefeatGuideItem>()!.SetData((znBattleGuideType)(i + 1));
     }
 

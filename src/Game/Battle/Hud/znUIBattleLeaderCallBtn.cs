@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Can be dragged.</summary>
 public abstract class znUIDrag : Widget, IDrag
 {
-    /// <summary>Whether so long a way is meant as one; until then it stays a press.</summary>
+    /// <summary>Whether a movement is long enough to be a drag. Until then it stays a press.</summary>
     public virtual bool Takes(Vector2 way) => true;
 
     public void DragBegin(Pointer pointer) => DragStart(pointer);

@@ -10,7 +10,7 @@ public sealed class znUIBattlePausePopup : znUIPopup
 
     public override void Show(bool isShow)
     {
-        // Closed before it was filled, it has held nothing.
+        // A popup that was closed before it was filled has not paused anything.
         if (znBattleScene.battle is not { } battle || isShow == _isHeld) return;
         _isHeld = isShow;
         var tutorial = znTutorialManager.Instance.current;
@@ -21,7 +21,7 @@ public sealed class znUIBattlePausePopup : znUIPopup
             else if (!isShow && battle.state == znBattleState.Pause) battle.SetState(znBattleState.Play);
             return;
         }
-        // Whoever speaks has stopped the battle in his own way, which is to hold again afterwards.
+        // A lesson or a dialog has already stopped the battle in its own way, which must be restored afterwards.
         _btnSetting.Interactable = _btnQuit.Interactable = !isShow;
         if (isShow) SetStopData(battle);
         if (tutorial) tutorial.SetActive(!isShow);

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The clock of a battle: it tells the server each second, and ends the battle when it has run out.</summary>
 public sealed class znUIBattlePlayTime : Widget
 {
-    /// <summary>So many seconds before the end the player is warned.</summary>
+    /// <summary>Seconds before the end at which the player is warned.</summary>
     const int LastSeconds = 10;
 
     [Child] Text? RemainTime;
@@ -48,7 +48,7 @@ public sealed class znUIBattlePlayTime : Widget
         if (_stage is null) return;
         remainTime = (int)MathF.Round(_stage.playTime - accTime);
         RemainTime?.Value = _times[Math.Max(0, remainTime)];
-        // What is won has no end to be warned of.
+        // After a victory there is nothing to warn of.
         if (remainTime <= LastSeconds && znBattleScene.battle?.uiBattle is { } screen) screen.countdown.SetCount(_isClear ? 0 : remainTime);
         if (remainTime > 0 || _isClear && isEnd) return;
         if (_isClear)

@@ -5,7 +5,7 @@ public sealed class znUIBattleReward : znUIPopup
 {
     const float RewardTime = 0.05f;
 
-    /// <summary>So many seconds before the next lamp is set out for.</summary>
+    /// <summary>Seconds until the next fight of a series begins.</summary>
     const int Rest = 5;
 
     [Child] Node Step1, Step2, IconRankBack, Ways;
@@ -42,7 +42,7 @@ public sealed class znUIBattleReward : znUIPopup
         if (IconRankBack.Active) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(grade), IconRank);
         AutoBattleStart.On = Player.isAutoBattleStart;
         (Step1.Active, Step2.Active) = (true, false);
-        // Who has set out for a row of lamps wants to walk on.
+        // In a series of fights it goes on without a tap.
         if (Player.isAutoBattleStart) OnNext();
     }
 
@@ -89,7 +89,7 @@ public sealed class znUIBattleReward : znUIPopup
         }
         ExitUI(znBattleGuideType.NextBattleStart);
 
-        // Who reads the numbers or a question is not torn away from them.
+        // Waits as long as the player reads the damage or a question.
         static bool IsReading() => Ui.CurPopup<znUIBattleDamageInfoPopup>() || Ui.IsMessageBox();
     }
 

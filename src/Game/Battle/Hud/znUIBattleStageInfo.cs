@@ -6,7 +6,7 @@ public sealed class znUIBattleStageInfo : Widget
     /// <summary>How much wider than its names the plate is: with the clock beside them, and in the first night, which has none.</summary>
     const float WithClock = 190, WithoutClock = 40;
 
-    /// <summary>With the clock the names have at least so much room.</summary>
+    /// <summary>Least width for the names beside the clock.</summary>
     const float Least = 90;
 
     [Child] Text StageName, PlaceName;
@@ -15,7 +15,7 @@ public sealed class znUIBattleStageInfo : Widget
 
     public string Title => StageName.Value;
 
-    /// <summary>Writes this in place of the stage's own name, whichever comes first.</summary>
+    /// <summary>Replaces the stage's own name, even when that is written later.</summary>
     public void SetTitle(string title)
     {
         StageName.Value = _title = title;

@@ -26,7 +26,7 @@ public sealed class znUIMinimap : Component
         foreach (var actor in znCharacterManager.Instance.characterList) AddUnit(actor);
     }
 
-    /// <summary>The captain stands in the middle anyway, and his watch around him.</summary>
+    /// <summary>Adds an actor, but not the captain, who is the middle of the map, nor the followers of wardens.</summary>
     public void AddUnit(znCharacter target)
     {
         if (target && target.info.data is { noTargeting: false, characterType: not (znCharacterType.Warden or znCharacterType.Player) }) _unitPool.New()?.SetData(target);

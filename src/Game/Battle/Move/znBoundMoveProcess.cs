@@ -8,7 +8,7 @@ public sealed class znBoundMoveProcess : znMoveProcess
 
     protected override void Init()
     {
-        // It flies by itself: the walker only follows.
+        // The flight sets the position itself, without the agent that walks.
         owner.EnableAgent(false, 0);
         (fromPosition, accTime) = (owner.position, 0);
         if (App.Current.Navigation.Ray(fromPosition, moveInfo.toPosition, out var wall)) moveInfo = moveInfo with { toPosition = wall.Point };

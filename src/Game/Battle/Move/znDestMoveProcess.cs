@@ -35,6 +35,6 @@ public sealed class znDestMoveProcess : znMoveProcess
         else if (Vector3.DistanceSquared(agent.Destination, owner.position) <= 0.5f) Done();
     }
 
-    /// <summary>Keeps to its own line as far as that leads there, so that those who fight one foe do not stand in one another.</summary>
+    /// <summary>A place at the target, as much on the actor's own line as possible, so that those who fight one foe do not overlap.</summary>
     Vector3 Beside(znCharacter target) => target.position with { Y = target.position.Y + Math.Clamp(owner.position.Y - target.position.Y, -Lane, Lane) };
 }

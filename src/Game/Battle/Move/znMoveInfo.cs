@@ -19,7 +19,7 @@ public readonly record struct znMoveInfo(znMoveType type, float speed)
     public znCharacter? target { get; init; }
     public Vector3 toPosition { get; init; }
 
-    /// <summary>Who is pushed keeps his face to whoever pushed him.</summary>
+    /// <summary>A pushed actor keeps facing the one who pushed him.</summary>
     public bool moveRotation { get; init; }
 
     /// <summary>How steeply somebody is thrown, in degrees, and how often he bounces.</summary>

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>One way of moving. An actor keeps one of each and uses it again and again.</summary>
 public abstract class znMoveProcess
 {
-    /// <summary>Who is held up for so many seconds slips through the others: nobody watches a fight from behind.</summary>
+    /// <summary>Seconds after which an actor who is held up slips through the others, so that nobody is kept out of a fight.</summary>
     const float Patience = 0.4f;
 
     float _heldUp;
@@ -41,7 +41,7 @@ public abstract class znMoveProcess
         owner.SetAgentObjstacleAvoidance(owner.IsState(znCharacterState.Rotation));
     }
 
-    /// <summary>Whoever goes to somebody who has died meanwhile thinks again.</summary>
+    /// <summary>Moves on by a frame. When the target has died meanwhile, the AI decides anew.</summary>
     public void Update()
     {
         if (moveInfo.target is { } target && (!target || target.isDead) && !owner.IsState(znCharacterState.CantFindEnemy)) Done();

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Goes to a place, or slides there after a push, for as long as the way should take.</summary>
 public sealed class znPushMoveProcess : znMoveProcess
 {
-    /// <summary>Whoever is pushed slides, and raises dust every so many seconds.</summary>
+    /// <summary>Seconds between two clouds of dust from an actor who slides after a push.</summary>
     const float DustAfter = 0.1f;
 
     float accTime, destTime, _dustIn;
@@ -13,7 +13,7 @@ public sealed class znPushMoveProcess : znMoveProcess
     {
         owner.agent.Destination = moveInfo.toPosition;
         (accTime, _dustIn, done) = (0, 0, false);
-        // Who cannot walk has gone as far as he will.
+        // Without any speed the movement ends at once.
         destTime = moveInfo.speed > 0 ? Vector3.Distance(owner.position, moveInfo.toPosition) / moveInfo.speed * 1.5f : 0;
     }
 

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A story: what the screen counts follows each blow.</summary>
+/// <summary>A story. The counter on the screen is updated with each blow.</summary>
 public class znStoryStageProcessor : znBattleProcessor
 {
     public override void OnDamage()

@@ -22,19 +22,19 @@ public sealed class znScarecrowBattleProcessor : znGoldStageProcessor
     }
 }
 
-/// <summary>The bell stands far ahead.</summary>
+/// <summary>The camera looks further ahead, to where the bell stands.</summary>
 public sealed class znRuneStageProcessor : znBattleProcessor
 {
     public override float GetCameraOffset() => 6;
 }
 
-/// <summary>So does the keeper of the kiln.</summary>
+/// <summary>The camera looks further ahead, to where the keeper of the kiln stands.</summary>
 public sealed class znLavaGolemStageProcessor : znBattleProcessor
 {
     public override float GetCameraOffset() => 6;
 }
 
-/// <summary>Foes come from everywhere.</summary>
+/// <summary>The camera makes room for foes who come from everywhere.</summary>
 public sealed class znInfiniteKillStageProcessor : znBattleProcessor
 {
     public override void PostProcess()

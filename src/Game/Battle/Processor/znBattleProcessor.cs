@@ -4,7 +4,7 @@ namespace Wardens.Game;
 /// winning are the server's.</summary>
 public class znBattleProcessor
 {
-    /// <summary>From the kind of stage to what leads it; all others need nothing of their own.</summary>
+    /// <summary>The processor for each kind of stage. All others use the base class.</summary>
     static readonly Dictionary<znE_STAGE_TYPE, Func<znBattleProcessor>> Kinds = new()
     {
         [znE_STAGE_TYPE.MainStage] = () => new znMainStageProcessor(),
@@ -33,13 +33,13 @@ public class znBattleProcessor
         return made;
     }
 
-    /// <summary>The stage stands, and all who were there from the start.</summary>
+    /// <summary>Called when the stage and all who are there from the start have been set up.</summary>
     public virtual void PostProcess() => SetCameraSubTarget();
 
-    /// <summary>Somebody has appeared; whoever was called begins a frame later.</summary>
+    /// <summary>Called when an actor has appeared. Summons begin to act a frame later.</summary>
     public virtual void SpawnCharacter(znCharacter character) => znCoroutineRunner.SetCoroutineFrameCount(1, () => Begin(character));
 
-    /// <summary>Around where one sees.</summary>
+    /// <summary>The middle of the area in which actors are shown.</summary>
     public virtual Vector3 GetPos() => znGameCamera.gameCamera ? znGameCamera.gameCamera.targetPos with { Z = 0 } : default;
 
     public virtual float GetRenderingDistance() => znGameCamera.gameCamera ? znGameCamera.gameCamera.width * 1.5f : 0;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The player's side guards something, and leaves its side only as far as it is told to.</summary>
+/// <summary>The player's side guards a tree, and looks for foes only as far away as a search allows.</summary>
 public sealed class znTreeBattleProcessor : znBattleProcessor
 {
     znFindTargetData? findData;

@@ -15,10 +15,10 @@ public abstract class znProjectile
     protected znProjectileData data { get; private set; } = null!;
     protected znProjectileRequest param { get; private set; } = null!;
 
-    /// <summary>Whom it can hit; enemies where nothing says so.</summary>
+    /// <summary>The search for those it can hit; without one it hits enemies.</summary>
     protected znFindTargetData? findData { get; set; }
 
-    /// <summary>It is meant for whoever shoots.</summary>
+    /// <summary>The shooter himself is its target.</summary>
     protected bool isStartCollision { get; private set; }
 
     protected Vector3 toPosition { get; set; }
@@ -95,7 +95,7 @@ public abstract class znProjectile
         param.eventData.Process_TargetHit(param.attacker, place, param.damageInfo, targets);
     }
 
-    /// <summary>Turns to somebody; whoever is gone leaves the place where he stood last.</summary>
+    /// <summary>Aims at a target, or without one at the place where the last target stood.</summary>
     protected void SetTarget(znCharacter? target)
     {
         param.target = target;
@@ -161,7 +161,7 @@ public sealed class znBulletProjectile : znProjectile
     }
 }
 
-/// <summary>Flies after its target; where he falls on the way, to the place where he stood.</summary>
+/// <summary>Flies after its target. When he dies on the way, it flies to where he stood.</summary>
 public sealed class znGuideProjectile : znProjectile
 {
     public override bool Update()

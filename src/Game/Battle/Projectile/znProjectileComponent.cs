@@ -3,16 +3,16 @@ namespace Wardens.Game;
 /// <summary>A projectile in the air.</summary>
 public sealed class znProjectileComponent : Component
 {
-    /// <summary>So many seconds it flies at most.</summary>
+    /// <summary>Longest flight, in seconds.</summary>
     const float LifeTime = 3;
 
-    /// <summary>So long it sticks in whom it has hit.</summary>
+    /// <summary>Seconds for which it sticks in the target.</summary>
     const float StuckTime = 0.4f;
 
     /// <summary>Drawn over those among whom it flies.</summary>
     const int AddLayer = 100;
 
-    /// <summary>In so many seconds it comes from where its archer is seen to the way to where its target is.</summary>
+    /// <summary>Seconds in which the offset of its drawing changes from that of the archer to that of the target.</summary>
     const float AsideTime = 0.3f;
 
     znProjectile? projectile;
@@ -53,7 +53,7 @@ public sealed class znProjectileComponent : Component
     {
         if (projectile is not { } flight) return false;
         accTime += App.Current.Clock.Delta;
-        // What strikes the ground flies to its true place.
+        // A shot at the ground must land at its true place.
         if (_goal is not null) _to = default;
         else if (flight.Target is { } target) _to = target.Node.Aside;
         Node.Aside = Vector2.Lerp(_from, _to, Math.Min(accTime / AsideTime, 1));
@@ -63,7 +63,7 @@ public sealed class znProjectileComponent : Component
             if (_goal is not null) (_goal.WorldPosition, _goal.Aside, _goal.Rotation) = (flight.Goal, -Node.Aside, Quaternion.Inverse(Node.Rotation));
             return true;
         }
-        // Whom it hits may shoot in turn.
+        // Cleared first, because the target may shoot back within this call.
         projectile = null;
         flight.OnEnd();
         if (_trail.Length > 0) Run(C_Remove());
@@ -76,7 +76,7 @@ public sealed class znProjectileComponent : Component
         return false;
     }
 
-    /// <summary>Goes along with whom it has hit.</summary>
+    /// <summary>Moves along with the actor in whom it sticks.</summary>
     protected override void Update()
     {
         if (_body is null) return;
@@ -102,8 +102,8 @@ public sealed class znProjectileComponent : Component
     void Remove() => znProjectileManager.Instance.Remove(this);
 }
 
-/// <summary>Lets a projectile fly on when its turn comes in a frame. That must not hang on its picture, which may be made ahead and stick for a while: the
-/// same fight would end differently when nobody watches.</summary>
+/// <summary>Moves a projectile on, at a fixed point of the frame.
+/// That must not depend on its picture, which may be created in advance or stick for a while: an unseen fight would end differently.</summary>
 public sealed class znProjectileTurn : Component
 {
     public znProjectileComponent projectile { get; set; } = null!;

@@ -25,7 +25,7 @@ public sealed class znProjectileData(znXmlNode node)
     /// <summary>Units a second.</summary>
     public float speed { get; } = node.Get("Speed", 0f);
 
-    /// <summary>How far around its end it hits; 0 for its target alone. How far the next one may be to whom it leaps.</summary>
+    /// <summary>How far around its end it hits; 0 for its target alone. For a chain, how far away the next target may be.</summary>
     public float radius { get; } = node.Get("Radius", 0f);
 
     /// <summary>Of an arc, in degrees.</summary>
@@ -62,7 +62,7 @@ public sealed class znProjectileRequest
 
     public znAttackEventProcess eventData = null!;
 
-    /// <summary>It flies along, and ends with the flight.</summary>
+    /// <summary>Belongs to the projectile, which disposes of it at the end of its flight.</summary>
     public znDamageInfo damageInfo = null!;
 }
 
@@ -100,7 +100,7 @@ public sealed class znProjectileManager : znSingleton<znProjectileManager>
         return null;
     }
 
-    /// <summary>Makes some ahead.</summary>
+    /// <summary>Creates some in advance.</summary>
     public void Ready(int count, string name)
     {
         if (GetData(name) is { } data) Pool(data.prefab).Ready(count);
@@ -128,7 +128,7 @@ public sealed class znProjectileManager : znSingleton<znProjectileManager>
         return attacker.center + offset;
     }
 
-    /// <summary>Where nobody looks, one needs no picture to fly.</summary>
+    /// <summary>The pool for a layout. In an unseen battle its projectiles have no picture.</summary>
     znObjectPool<znProjectileComponent> Pool(string prefab)
     {
         if (projectilePool.TryGetValue(prefab, out var pool) && pool.isInit) return pool;

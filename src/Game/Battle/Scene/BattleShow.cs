@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
-/// <summary>What is seen and heard of a battle's great moments: lights that fly home to the lamp, bosses who enter and fall, and the lamp that burns in the end. It
-/// stands only where somebody looks, and changes nothing.</summary>
+/// <summary>Shows the great moments of a battle: lights that fly home to the lamp, bosses who enter and fall, and the lamp that burns in the end.
+/// It exists only in a battle that is watched, and never changes the outcome.</summary>
 public sealed class BattleShow : Component
 {
     /// <summary>How dark the picture gets, from 0 to 1.</summary>
@@ -15,7 +15,7 @@ public sealed class BattleShow : Component
     /// <summary>Seconds from the death of a foe until his light leaves him, and until he hits the ground in a cloud of dust.</summary>
     const float LightAfter = 0.3f, DustAfter = 0.5f;
 
-    /// <summary>His light first rises by so many units.</summary>
+    /// <summary>How far his light first rises, in units.</summary>
     const float Rise = 0.7f;
 
     /// <summary>Seconds that it takes to rise, and then to fly to the lamp.</summary>
@@ -97,7 +97,7 @@ public sealed class BattleShow : Component
         Striker = striker;
     }
 
-    /// <summary>A light flies home from a foe; who falls on our side leaves the picture darker for a moment.</summary>
+    /// <summary>Sends a light home from a fallen foe. When the captain or a warden falls, the picture gets darker for a moment.</summary>
     public void Fallen(znCharacter actor)
     {
         var data = actor.info.data;
@@ -128,7 +128,7 @@ public sealed class BattleShow : Component
             if (leader && !leader.isDead) leader.Recoil();
     }
 
-    /// <summary>A boss has lost another part of his strength, and shows it. Nobody stops for it, himself included: his motions are his blows.</summary>
+    /// <summary>Shows that a boss has lost another part of his health. He plays no motion for it, because his motions time his blows.</summary>
     public void BossChanges(znCharacter boss) => Roar("Change", boss);
 
     /// <summary>The last blow on a boss: time all but stands still, and his lights leave him.</summary>
@@ -140,7 +140,7 @@ public sealed class BattleShow : Component
         foreach (var after in BossLights) Run(C_BossLight(boss.seenCenter + new Vector3((after - 0.93f) * 2, boss.centerDistace / 2, 0), after));
     }
 
-    /// <summary>The weather of a contest is somebody who works on all; he is seen in the sky.</summary>
+    /// <summary>Shows the weather of a contest in the sky. It is a character whose skills work on everybody.</summary>
     public void Hang(znCharacter weather) => _weather = weather;
 
     /// <summary>The last light has flown in: the lamp burns.</summary>
@@ -178,7 +178,7 @@ public sealed class BattleShow : Component
         if (_weather.lift != lift) _weather.lift = lift;
     }
 
-    /// <summary>Dust runs out from him, in the light in which he stands. Where the picture does not shake, it runs further.</summary>
+    /// <summary>Sends dust out from a boss, drawn above the darkness as he is. It goes further when camera shake is off.</summary>
     static void Roar(string name, znCharacter boss)
     {
         var effects = znEffectManager.Instance;
@@ -198,7 +198,7 @@ public sealed class BattleShow : Component
         }
     }
 
-    /// <summary>One of whom the line has come near enough to see him.</summary>
+    /// <summary>A dark shape that the line has come near enough to see, if there is one.</summary>
     znCharacter? Nearest()
     {
         var front = Front();
@@ -229,7 +229,7 @@ public sealed class BattleShow : Component
         return front;
     }
 
-    /// <summary>The lamps of the place glow by so much.</summary>
+    /// <summary>Sets how large the glow of the lamps is, from 0 to 1.</summary>
     void Glimmer(float share)
     {
         for (var i = 0; i < _lamps.Count; i++)
@@ -242,7 +242,7 @@ public sealed class BattleShow : Component
         if (znStageManager.Instance.comStage is { } ground) Run(Tween.Run(ToneTime, Ease.Linear, part => ground.Tone = Color.Lerp(from, to, part), real: true));
     }
 
-    /// <summary>He falls to the ground.</summary>
+    /// <summary>Raises dust when a fallen foe hits the ground.</summary>
     static IEnumerator<Wait> C_Dust(Vector3 place)
     {
         yield return Wait.Seconds(DustAfter);
@@ -298,7 +298,7 @@ public sealed class BattleShow : Component
     }
 }
 
-/// <summary>Darkness that falls over the world, and over all but those who stand out of it.</summary>
+/// <summary>Darkness that falls over the world, except for the actors who are to stand out.</summary>
 public sealed class Night : Drawable
 {
     /// <summary>Above all that a place has.</summary>

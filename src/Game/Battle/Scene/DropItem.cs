@@ -6,10 +6,10 @@ public abstract class DropItem : Component
     /// <summary>The arc: degrees and units a second, and how far it leads at least.</summary>
     const float Angle = 60, Speed = 10, Nearest = 1;
 
-    /// <summary>Seconds of the way home, for who lies far off and who was all but there.</summary>
+    /// <summary>Seconds that it may take to fly home, usually and when it already lies there.</summary>
     const float HomeTime = 1, ShortTime = 0.1f;
 
-    /// <summary>In the air it is before everybody.</summary>
+    /// <summary>Draw order while it is in the air, in front of everybody.</summary>
     const int InTheAir = 10_000;
 
     /// <summary>How large it is, in units of the field.</summary>
@@ -28,7 +28,7 @@ public abstract class DropItem : Component
     /// <summary>Where it flies; none once that has gone.</summary>
     protected abstract Vector3? Home { get; }
 
-    /// <summary>How near that is near enough, squared.</summary>
+    /// <summary>Distance from its home at which it has arrived, squared.</summary>
     protected abstract float Catch { get; }
 
     protected void Drop(Vector3 position, float radius, string icon)

@@ -13,7 +13,7 @@ public sealed class Embers : Component
 
     readonly List<Picture> _embers = [];
 
-    /// <summary>How much of all has come home, from 0 to 1; the first light of many is seen already.</summary>
+    /// <summary>Shows embers for the share of lights that have come home, from 0 to 1. Even the first of many lights shows one.</summary>
     public void Show(float share)
     {
         var count = (int)MathF.Ceiling(share * Places.Length);

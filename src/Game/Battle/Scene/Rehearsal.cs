@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Makes ahead what a fight will show: whoever strikes or casts for the first time then finds all that belongs to it, and nobody waits.</summary>
+/// <summary>Creates in advance what a fight will show, so that the first blow and the first cast of a kind cause no delay.</summary>
 static class Rehearsal
 {
     /// <summary>How many of a kind are made: a few of most, one for each of a group where a skill meets them all, and many of what every blow brings.</summary>

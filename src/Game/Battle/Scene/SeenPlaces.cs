@@ -4,7 +4,7 @@ namespace Wardens.Game;
 /// <remarks>Lengths are units of the field. `./wardens bench faces` tells what a change of them does.</remarks>
 sealed class SeenPlaces : Component
 {
-    /// <summary>So far from his place somebody is drawn at most.</summary>
+    /// <summary>Greatest distance between an actor's place and where he is drawn.</summary>
     const float Most = 1.5f;
 
     /// <summary>A foe who is further away than this from all of ours makes room for nobody.</summary>
@@ -22,13 +22,13 @@ sealed class SeenPlaces : Component
     /// <summary>It is never less or more than these.</summary>
     const float LeastDeep = 0.9f, MostDeep = 1.7f;
 
-    /// <summary>Whoever is so many times as tall as somebody beside him is drawn behind him.</summary>
+    /// <summary>An actor who is this many times as tall as his neighbour is drawn behind him.</summary>
     const float Giant = 1.5f;
 
     /// <summary>Where the ground ends for feet.</summary>
     const float Back = -1.05f, Front = -3.75f;
 
-    /// <summary>Nearer to the edge of the picture than this it would cut ours when they lean back or swing a blade.</summary>
+    /// <summary>Least distance of captain and wardens from the edge of the picture, so that it does not cut them off when they lean back or swing a blade.</summary>
     const float Edge = 1.8f;
 
     /// <summary>The front row, where players look for their captain, and how strongly he is pulled there.</summary>
@@ -37,7 +37,7 @@ sealed class SeenPlaces : Component
     /// <summary>How readily somebody gives way: 1 for a foe who walks, times each of these that holds for him. The captain is one of ours as well.</summary>
     const float Standing = 0.25f, Ours = 0.3f, Captain = 0.5f;
 
-    /// <summary>Whoever walks comes back to his own place when nobody is in his way: each frame leaves so much of the distance.</summary>
+    /// <summary>An actor who walks is drawn ever nearer to his own place when nobody is in his way: this share of the distance is left after each frame.</summary>
     const float Kept = 0.92f;
 
     /// <summary>How fast somebody slides to where he is to be drawn, in units a second. While he walks, nobody notices it.</summary>
@@ -51,7 +51,7 @@ sealed class SeenPlaces : Component
 
     const int Rounds = 4;
 
-    /// <summary>Foes who are that far off are drawn up to so much beside their places, so that their ranks look less straight.</summary>
+    /// <summary>Foes who are further away than Near are drawn up to this far beside their places, so that their ranks look less straight.</summary>
     static readonly Vector2 Scatter = new(0.45f, 0.25f);
 
     readonly Dictionary<znCharacter, Spot> _spots = [];
@@ -102,7 +102,7 @@ sealed class SeenPlaces : Component
         var length = apart.Length();
         if (length >= 1) return;
         var way = length > 0.001f ? apart / length : Vector2.UnitX;
-        // Who fights whom is still to be seen: of two enemies each stays on his side.
+        // Two enemies each stay on their side, so that one can still see who fights whom.
         if (one.IsFoe != other.IsFoe && one.Truth.X != other.Truth.X) way.X = MathF.CopySign(way.X, one.Truth.X - other.Truth.X);
         if (one.Height > other.Height * Giant) way.Y = Math.Abs(way.Y);
         else if (other.Height > one.Height * Giant) way.Y = -Math.Abs(way.Y);
@@ -143,7 +143,7 @@ sealed class SeenPlaces : Component
             Truth = truth;
         }
 
-        /// <summary>Bosses and buildings stand firm, and so does whom the player steers: others make room for them.</summary>
+        /// <summary>Bosses, buildings and a steered captain do not give way; others make room for them.</summary>
         public void Begin()
         {
             var isFirm = _isFixed || actor.IsState(znCharacterState.ControlMove);
@@ -167,7 +167,7 @@ sealed class SeenPlaces : Component
             _wanted = _isFixed ? default : new Vector2((float)(uid * 0.618034 % 1), (float)(uid * 0.414214 % 1)) * 2 * Scatter - Scatter;
         }
 
-        /// <summary>Comes nearer to where he is to be drawn; who has just appeared is there at once.</summary>
+        /// <summary>Slides towards where he is to be drawn. An actor who has just appeared is there at once.</summary>
         public void Go(float seconds)
         {
             var node = actor.Node;

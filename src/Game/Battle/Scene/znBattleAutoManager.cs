@@ -6,7 +6,7 @@ public sealed class znBattleAutoManager : Component
     /// <summary>Seconds between two looks at all skills.</summary>
     const float updateTime = 0.1f;
 
-    /// <summary>Who is in one of these casts nothing.</summary>
+    /// <summary>States in which a character cannot cast.</summary>
     const znCharacterState Helpless = znCharacterState.CantFindEnemy | znCharacterState.CC | znCharacterState.ControlMove | znCharacterState.AllStop;
 
     readonly List<znSkill> skillList = [];
@@ -15,7 +15,7 @@ public sealed class znBattleAutoManager : Component
 
     static bool isEnable => Player.isAutoBattle && znBattleScene.battle is { isBattleActive: true };
 
-    /// <summary>Looks after the skills of this one too.</summary>
+    /// <summary>Adds an actor whose skills are cast too.</summary>
     public void SetActor(znCharacter? actor)
     {
         if (actor && !actorList.Contains(actor)) actorList.Add(actor);

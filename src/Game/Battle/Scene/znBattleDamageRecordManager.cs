@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Notes who of the player's side deals, takes and heals how much.</summary>
+/// <summary>Records how much each actor on the player's side deals, takes and heals.</summary>
 public sealed class znBattleDamageRecordManager : Component
 {
     readonly Dictionary<ulong, znDamageRecord> recordDic = [];
@@ -46,7 +46,7 @@ public sealed class znBattleDamageRecordManager : Component
         return sum;
     }
 
-    /// <summary>Who has done most, the first of equals; 0 where there is nobody.</summary>
+    /// <summary>Key of the leader who has done most, the first of equals; 0 when there is none.</summary>
     public int GetBattleBestDamageCharacterKey(IEnumerable<DeckEntry> deck) =>
         deck.OrderByDescending(entry => GetDamageRecord(entry).total).Select(entry => entry.leader.info.key).FirstOrDefault();
 

@@ -5,10 +5,10 @@ public sealed partial class znBattleScene
     /// <summary>How far the light of a warden reaches in a dark place.</summary>
     const float WardenLight = 5;
 
-    /// <summary>Who leads those who follow this one.</summary>
+    /// <summary>The leader whom a follower belongs to; none for anybody else.</summary>
     public znCharacter? GetDeckMember(int memberKey) => deckInfo.Find(entry => entry.members?.Exists(member => member.info.key == memberKey) == true).leader;
 
-    /// <summary>Who follows a leader; none when he leads nobody.</summary>
+    /// <summary>The followers of a leader; none when he leads nobody.</summary>
     public List<znCharacter>? GetDeckMembers(int leaderKey) => GetDeckLeaderInfo(leaderKey)?.members;
 
     public znCharacter? GetDeckLeader(int leaderKey) => GetDeckLeaderInfo(leaderKey)?.leader;
@@ -24,13 +24,13 @@ public sealed partial class znBattleScene
     /// <summary>Lets a foe of the stage appear, if the server knows of him.</summary>
     public znCharacter? SpawnCharacterByStage(znDataInfoSpawnData spawn, Node place, int addLevel)
     {
-        // Nobody fights what he cannot see.
+        // A foe without a figure does not appear, because nobody could see him.
         if (Need<znDataInfoCharacter>(spawn.characterKey) is not { } row || !App.Current.Assets.Has(row.model)) return null;
         if (Player.stageMobInfo.GetMobInfoFromLoad(spawn.characterKey) is not { } mob) return null;
         var info = new znCharacterInfo();
         info.SetData(new() { key = spawn.characterKey, level = spawn.level + addLevel }, mob.uid, mob.setAttribute, spawn);
         var foe = znCharacterManager.Instance.SpawnCharacter(info, place.WorldPosition, Quaternion.Identity);
-        // Who has come from elsewhere wears the colours of the land; its skin is named as its picture is.
+        // Foes wear the colours of the region, if they have a skin for it. The skin is named like the region's icon.
         if (Player.battleInfo.GetStage()?.GetMapRegion(Player.battleInfo.sector) is { } region) foe.figure.Skin = region.icon.Replace("Region_", "", StringComparison.Ordinal);
         return foe;
     }
@@ -74,7 +74,7 @@ public sealed partial class znBattleScene
         return members;
     }
 
-    /// <param name="statRatio">How strong he is beside the one whom he follows; 0 for who follows nobody.</param>
+    /// <param name="statRatio">Strength of a follower as a share of his leader's; 0 for one who follows nobody.</param>
     znCharacter? SpawnActor(int key, ulong uid, Vector3 position, float statRatio)
     {
         if (Player.GetcharacterInfoInstance(key, uid, statRatio) is not { } info)

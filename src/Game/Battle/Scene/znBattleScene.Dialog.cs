@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 public sealed partial class znBattleScene
 {
-    /// <summary>What is said before a battle: the table of the lines, whether they are due, and what is noted once they were heard.</summary>
+    /// <summary>The dialog before a battle: the table of its lines, whether it is due, and what to do once it has been heard.</summary>
     readonly record struct Opening(znDataInfoType Kind, bool IsDue, Action? Done = null);
 
     /// <summary>Lets people speak before the fight; its time stands still meanwhile.</summary>

@@ -7,12 +7,12 @@ public sealed partial class znBattleScene
 
     const float WayHome = 3;
 
-    /// <summary>So long, in real seconds, and so slowly somebody great is seen to fall.</summary>
+    /// <summary>Real seconds and speed of the slow motion in which a boss falls.</summary>
     const float SlowTime = 2, SlowSpeed = 0.1f;
 
     bool _isEnding;
 
-    /// <summary>Stops everybody and lets the server judge, once. What a last blow has decided stays so, whoever falls after it.</summary>
+    /// <summary>Stops everybody and lets the server judge, once. When a last blow has decided the battle, later deaths change nothing.</summary>
     public void BattleEnd(znBattleEndReason reason)
     {
         if (_isEnding || Player.battleInfo.reason is not znBattleEndReason.None and var decided && decided != reason) return;
@@ -25,13 +25,13 @@ public sealed partial class znBattleScene
         void Judge() => znBattleEndPacket.Request(reason, uiBattle ? uiBattle.playTime.accTime : 0);
     }
 
-    /// <summary>The server has counted somebody who fell. It may have been the last that the stage asked for.</summary>
+    /// <summary>Called when the server has counted a death. It may have been the last that the stage asked for.</summary>
     /// <param name="count">How many have fallen of those that count.</param>
     public void ResponseKillMob(znCharacter fallen, int count, bool isDecided)
     {
         ShowCount(count);
         if (isDecided) Decide(fallen);
-        // Where only the clock ends the battle nobody waits for it once the last of all foes has fallen.
+        // A battle that only the clock would end is over early when all foes have fallen.
         else if (Player.battleInfo.GetStage() is { type: znE_STAGE_TYPE.Contents_InfiniteKill or znE_STAGE_TYPE.SubQuest_Time or znE_STAGE_TYPE.Contents_Skill }
             && Player.stageMobInfo.mobList.TrueForAll(static mob => mob.data is { characterType: znCharacterType.Contents_Tree }))
             znCoroutineRunner.SetCoroutine(1, () => BattleEnd(znBattleEndReason.TimeOver));
@@ -53,7 +53,7 @@ public sealed partial class znBattleScene
             BattleEnd(znBattleEndReason.AllDead);
             return;
         }
-        // What still flies or burns when the battle is decided counts no more.
+        // Deaths after the decision, as by an arrow that was still in the air, no longer count.
         if (Player.battleInfo.reason != znBattleEndReason.None) return;
         var data = character.info.data;
         if (data.characterType != znCharacterType.Contents_Tree
@@ -71,7 +71,7 @@ public sealed partial class znBattleScene
         if (stage.IsContentsStage) progress.SetGrade();
     }
 
-    /// <summary>The clock stops and the battle ends. The fall of somebody great is seen first.</summary>
+    /// <summary>Stops the clock and ends the battle. The fall of a boss is shown first.</summary>
     void Decide(znCharacter fallen)
     {
         if (uiBattle) uiBattle.SetClear(true);
@@ -89,7 +89,7 @@ public sealed partial class znBattleScene
         });
     }
 
-    /// <summary>The stage has what it asked for.</summary>
+    /// <summary>Called when the goal of the stage has been reached.</summary>
     void StageClear() => BattleEnd(Player.battleInfo.reason);
 
     IEnumerator<Wait> C_StageClear(List<znRewardInfoParam> rewardList, int grade)

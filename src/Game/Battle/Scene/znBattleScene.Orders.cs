@@ -5,7 +5,7 @@ public sealed partial class znBattleScene
     /// <summary>Nobody is sent further from where the player has pointed than this.</summary>
     const float Reach = 3;
 
-    /// <summary>Calls somebody, with those who follow him, or everybody to the captain.</summary>
+    /// <summary>Calls a warden with his followers, or everybody, to the captain.</summary>
     public void BattleOrder(znCharacter commander, znBattleOrderType type)
     {
         if (!pc) return;
@@ -60,7 +60,7 @@ public sealed partial class znBattleScene
         else znSkillTimelinePlayer.Instance.Play(actor, skill);
     }
 
-    /// <summary>Lets so many things hop out of somebody, who may be gone by then.</summary>
+    /// <summary>Drops a number of things where an actor stands. He may be gone by then.</summary>
     public void NewDropItem(znCharacter actor, string icon, int count)
     {
         if (!isUnseen && count > 0) Run(C_Drop(actor.position, actor.radius, icon, count));
@@ -68,7 +68,7 @@ public sealed partial class znBattleScene
 
     public void RemoveDropItem(znBattleDropItem item) => dropItem.Remove(item);
 
-    /// <summary>Follows somebody; without one the captain.</summary>
+    /// <summary>Lets the camera follow an actor; without one, the captain.</summary>
     public znGameCamera? ChangeCameraTarget(znCharacter? actor)
     {
         if (znStageManager.Instance.comStage is not { } stage) return null;
@@ -77,7 +77,7 @@ public sealed partial class znBattleScene
         return stage.camera;
     }
 
-    /// <summary>Glides from one speaker to the next; the captain stands for who is missing.</summary>
+    /// <summary>Moves the camera from one speaker to the next. The captain takes the place of one who is missing.</summary>
     public void ChangeDialogCameraTarget(znCharacter? start, znCharacter? end)
     {
         if (znStageManager.Instance.comStage is not { } stage || !pc) return;
@@ -128,7 +128,7 @@ public sealed partial class znBattleScene
         bag.RemoveMeta(znMetaKey.DefaultRatation);
         bag.AddMeta(znMetaKey.DefaultRatation, 1);
         TargetSetPosition(sent, point);
-        // Whom a warden has called goes with him.
+        // The summons of a warden go with him.
         if (sent.info.data.characterType != znCharacterType.WardenLeader || !sent.info.IsExistBuff(znE_BUFF_TYPE.Summon)) return;
         foreach (var actor in znCharacterManager.Instance.characterList)
             if (actor && actor.comActor is znSummonComponent { summoner: { } summoner } && summoner == sent) TargetSetPosition(actor, point);

@@ -18,9 +18,9 @@ public sealed partial class znBattleScene
     {
         base.CBOnDamage(character, damage);
         var striker = znCharacterManager.Instance.GetCharacter(damage.ownerUID);
-        // The arrow of somebody who is gone by now changes nothing in what is seen.
+        // The arrow of an archer who is gone by now is ignored here.
         if (show && damage.damage > 0 && striker is not null) show.BlowLands(striker);
-        // Whoever was called fights for his caller. What still flies or burns after the end counts no more.
+        // What summons deal and take counts for their summoner. After the end nothing counts any more.
         if (!_isEnding) damageRecordManager.AddRecord(damage, Caller(striker), Caller(character)?.info);
     }
 

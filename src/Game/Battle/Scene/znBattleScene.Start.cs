@@ -25,7 +25,7 @@ public sealed partial class znBattleScene
             Ui.BattleRefused($"{battle.GetStageKey()}");
             yield break;
         }
-        // Before the first picture: who is far off was never seen in his colours.
+        // Before the first picture, so that distant foes are never seen in their colours.
         if (show) show.Begin();
         yield return Wait.Until(static () => znStageManager.Instance.comStage is { isNavMeshInit: true });
         ChangeShader();

@@ -20,10 +20,10 @@ public sealed partial class znBattleScene : znBattleSceneBase
 
     public znUIBattle? uiBattle { get; private set; }
 
-    /// <summary>What is said before and after the battle, while it is.</summary>
+    /// <summary>The dialog before or after the battle, while it is open.</summary>
     public znUIBattleDialog? uiDialog { get; private set; }
 
-    /// <summary>What is shown of great moments; none where nobody looks.</summary>
+    /// <summary>Shows the great moments; none in an unseen battle.</summary>
     public BattleShow? show { get; private set; }
 
     public znBattleDamageRecordManager damageRecordManager { get; private set; } = null!;

@@ -12,7 +12,7 @@ public abstract class znBattleSceneBase : znSceneBase
     /// <summary>Real seconds between two looks at who is near enough to be seen.</summary>
     const float RenderingTime = 0.2f;
 
-    /// <summary>So many numbers are in the air when it gets crowded.</summary>
+    /// <summary>How many damage numbers are created in advance: as many as are in the air when it gets crowded.</summary>
     const int Numbers = 24;
 
     readonly znObjectPool<znDamageUI> damageUIPool = new();
@@ -70,7 +70,7 @@ public abstract class znBattleSceneBase : znSceneBase
         else if (next == znBattleState.Play) BattleStop(false);
     }
 
-    /// <summary>Holds the battle, or lets it go on at its pace; who was away for too long starts again at the login.</summary>
+    /// <summary>Pauses the battle, or lets it go on at its speed. After too long a pause the player has to sign in again.</summary>
     public virtual void BattleStop(bool stop)
     {
         isStop = stop;
@@ -111,7 +111,7 @@ public abstract class znBattleSceneBase : znSceneBase
     {
     }
 
-    /// <summary>Joins whoever appears to the battle.</summary>
+    /// <summary>Connects an actor who appears to the battle.</summary>
     protected virtual void CBSpawnCharacter(znCharacter character)
     {
         character.cbAttack = (attacker, target) => processor?.SetAttack(attacker, target);

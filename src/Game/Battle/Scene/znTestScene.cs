@@ -4,7 +4,7 @@ namespace Wardens.Game;
 /// Nothing in the game leads here; it opens by its name.</summary>
 public sealed class znTestScene : znBattleSceneBase
 {
-    /// <summary>Seconds until who has fallen stands there again.</summary>
+    /// <summary>Seconds until a fallen dummy is replaced.</summary>
     const float RiseAfter = 2;
 
     /// <summary>How far around their places friends and dummies stand.</summary>
@@ -14,7 +14,7 @@ public sealed class znTestScene : znBattleSceneBase
     List<int> pcSkillList = [];
     Vector3 pcPos, dummyPos;
 
-    /// <summary>Whose ground it is, and who stands on it; a key of 0 is nobody.</summary>
+    /// <summary>The stage whose ground is used, and who stands on it. A key of 0 is nobody.</summary>
     public int stage { get; set; }
     public int characterKey { get; set; }
     public int allyKey { get; set; }
@@ -25,7 +25,7 @@ public sealed class znTestScene : znBattleSceneBase
     public int grade { get; set; }
 
     /// <summary>Lets everybody take the field anew.</summary>
-    /// <param name="level">Of the captain; 0 for that of the ground, and so with the grade.</param>
+    /// <param name="level">The captain's level; 0 for the one set in the layout. The same goes for the grade.</param>
     public void SpawnCharacter(int key, int level, int grade)
     {
         Leave();

@@ -9,7 +9,7 @@ public sealed class znBasicSkill : znSkill
 
     public override IEnumerable<string> Effects => HasArea ? base.Effects.Append(Area) : base.Effects;
 
-    /// <summary>It can meet several at once, in the light of an attribute.</summary>
+    /// <summary>It can hit several at once, and its owner has an attribute, which gives the ring its colour.</summary>
     bool HasArea => findData?.center == znFindCenter.Target && owner.info.attribute is > znAttributeType.None and < znAttributeType.Count;
 
     string Area => Areas[(int)owner.info.attribute];
@@ -59,7 +59,7 @@ public sealed class znPassiveSkill : znSkill
     }
 }
 
-/// <summary>A skill that works on whoever is near its owner, for as long as he stays there.</summary>
+/// <summary>A skill that works on all who are near its owner, for as long as they stay there.</summary>
 public sealed class znAreaSkill : znSkill
 {
     /// <summary>Seconds between two looks around.</summary>

@@ -9,14 +9,14 @@ public sealed class znSkillProcessParam
     /// <summary>It comes from a projectile.</summary>
     public bool isProjectile;
 
-    /// <summary>Whom that was shot at, while he lives.</summary>
+    /// <summary>The target of the projectile, while he lives.</summary>
     public znCharacter? target;
 }
 
-/// <summary>A skill of one actor in one battle: its wait, whom it finds, and what it puts on them.</summary>
+/// <summary>A skill of one actor in one battle: its cooldown, whom it finds, and which buffs it applies.</summary>
 public abstract class znSkill
 {
-    /// <summary>After any skill, so long no further one is cast by itself.</summary>
+    /// <summary>Seconds after any cast in which automatic battle casts nothing else.</summary>
     public const float GLOBAL_COOLTIME = 1;
 
     static readonly Dictionary<znSkillType, Func<znSkill>> Kinds = new()
@@ -34,7 +34,7 @@ public abstract class znSkill
 
     public znSkillSlot info { get; private set; } = null!;
 
-    /// <summary>Whom it finds: a copy of its own, so that what widens it stays with this actor.</summary>
+    /// <summary>A copy of its search for targets, so that a wider reach affects this actor alone.</summary>
     public znFindTargetData? findData { get; private set; }
 
     public znAutoSkillState? autoState { get; private set; }
@@ -48,13 +48,13 @@ public abstract class znSkill
 
     public float globalCoolTime { get; private set; }
 
-    /// <summary>By how much its wounds bleed faster.</summary>
+    /// <summary>Share by which the time between two hits of its damage over time is shortened.</summary>
     public float dotReduceRate { get; private set; }
 
-    /// <summary>What its buffs apply beside those of its row.</summary>
+    /// <summary>The buffs that it applies beside those of its row.</summary>
     protected IReadOnlyList<znSkillBuffInfo> AddedBuffs => addBuffInfo;
 
-    /// <summary>All that is seen of it, on whoever it works.</summary>
+    /// <summary>The names of all effects that it may show.</summary>
     public virtual IEnumerable<string> Effects => info.data.buffList.Select(row => row.effect).Append(info.data.effect).Where(name => name.Length > 0);
 
     protected static float Delta => App.Current.Clock.Delta;
@@ -75,8 +75,8 @@ public abstract class znSkill
         return skill;
     }
 
-    /// <summary>Begins the wait anew.</summary>
-    /// <param name="isStart">The first one of a battle, which some begin early.</param>
+    /// <summary>Restarts the cooldown.</summary>
+    /// <param name="isStart">The first one of a battle, which a stat can shorten.</param>
     public void RunCooltime(bool isStart)
     {
         SetCoolTime(isStart);
@@ -93,14 +93,14 @@ public abstract class znSkill
         autoState.Init(owner, state, findData);
     }
 
-    /// <summary>At whom it is shot: the one whom it would choose now, or else the target of its owner.</summary>
+    /// <summary>The target to shoot at: the one that it would choose now, or else the target of its owner.</summary>
     public znCharacter? Aim(znCharacter? target)
     {
         using var found = TargetList.New();
         return IsForOne(findData) && owner.comTarget.Search(findData, Vector3.Zero, found) && found.Count > 0 ? found[0] : target;
     }
 
-    /// <summary>Works, and begins its wait.</summary>
+    /// <summary>Takes effect and restarts its cooldown.</summary>
     public void Process(znSkillProcessParam param)
     {
         RunCooltime(false);
@@ -121,7 +121,7 @@ public abstract class znSkill
         Update__();
     }
 
-    /// <summary>Lets it apply further buffs to others than its own; the same buff only changes their level.</summary>
+    /// <summary>Adds buffs that it applies to the targets of another search. Adding them again only changes their level.</summary>
     public void AddBuff(int buffKey, string findTarget, IEnumerable<int> keys, int level)
     {
         if (addBuffInfo.Find(added => added.buffKey == buffKey) is { } known) known.level = level;
@@ -136,7 +136,7 @@ public abstract class znSkill
 
     public void SetDotTimeRate(float rate) => dotReduceRate += rate;
 
-    /// <summary>Takes back what it keeps up.</summary>
+    /// <summary>Ends its lasting effects.</summary>
     public virtual void Clear() => RemoveEffect();
 
     protected virtual void Init__()
@@ -171,7 +171,7 @@ public abstract class znSkill
 
     static bool IsForOne(znFindTargetData? data) => data is { type: znFindType.AITarget } or { IsOneTargetType: true };
 
-    /// <summary>What flies was aimed when it left: it works on him whom it has hit, wherever others stand by now.</summary>
+    /// <summary>A projectile was aimed when it was shot, so it works on its target alone, wherever others stand by now.</summary>
     static bool Hit(znCharacter? target, List<znCharacter> targets)
     {
         targets.Clear();
@@ -188,7 +188,7 @@ public abstract class znSkill
         }
     }
 
-    /// <summary>Lets happen what its moment brings for whom it has met. What hurts them are its buffs.</summary>
+    /// <summary>Runs the events of a hit for all targets. The damage comes from the buffs of the skill.</summary>
     protected void ShowHits(znAttackEventProcess? attackEvent, List<znCharacter> met)
     {
         using var place = znAnimationEventParam.At(owner.position);
@@ -208,7 +208,7 @@ public abstract class znSkill
         effect = null;
     }
 
-    /// <summary>Some are ready when the battle begins, until they are first cast.</summary>
+    /// <summary>Some skills are ready when the battle begins; the others start with a cooldown.</summary>
     void InitCooltime()
     {
         if (info.data.isStartRun) (accCoolTime, coolRate) = (info.data.coolTime, 1);
@@ -232,7 +232,7 @@ public abstract class znSkill
     }
 }
 
-/// <summary>Buffs that another buff has added to a skill, with whom they find.</summary>
+/// <summary>Buffs that another buff has added to a skill, with the search for their targets.</summary>
 public sealed record znSkillBuffInfo(int buffKey, znFindTargetData? findData, List<znDataInfoBuff> dataList)
 {
     public int level { get; set; }

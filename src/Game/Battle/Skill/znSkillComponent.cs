@@ -1,12 +1,12 @@
 namespace Wardens.Game;
 
-/// <summary>The skills of an actor: waits, casts and what permanently works.</summary>
+/// <summary>The skills of an actor: cooldowns, casts and passive skills.</summary>
 public sealed class znSkillComponent : BaseComponent
 {
-    /// <summary>Seconds for which the player still means what he has pressed, at whatever pace he fights. A pause does not count.</summary>
+    /// <summary>Seconds for which a pressed skill waits to be cast, the same at any speed of the battle. Pauses do not count.</summary>
     const float Patience = 2;
 
-    /// <summary>What he has pressed and has not seen work yet, in that order, and until when he means it.</summary>
+    /// <summary>The skills that the player has pressed and that have not taken effect yet, in that order, each with the time at which it lapses.</summary>
     readonly List<(znSkill Skill, double Until)> _pressed = [];
 
     public List<znSkill> skillList { get; } = [];
@@ -36,7 +36,7 @@ public sealed class znSkillComponent : BaseComponent
         isRunnigSkill = false;
     }
 
-    /// <summary>Lets begin what works all the time.</summary>
+    /// <summary>Starts the passive skills.</summary>
     public void RunPassiveSkill()
     {
         foreach (var skill in skillList.ToArray())
@@ -53,7 +53,7 @@ public sealed class znSkillComponent : BaseComponent
         CastPressed();
     }
 
-    /// <summary>Whoever is called or sent away goes there, whatever was pressed before.</summary>
+    /// <summary>Forgets the pressed skills, so that an actor who is called or sent away goes there at once.</summary>
     public void ForgetPressed() => _pressed.Clear();
 
     /// <summary>Casts the skill of that number, at once or by an action of its own.</summary>
@@ -74,7 +74,7 @@ public sealed class znSkillComponent : BaseComponent
         character.comAI.reservationValue.Clear();
         character.comAI.reservationValue.AddMeta(znMetaKey.Skill, index);
         character.comAI.ChangeAI(znAIChangeType.Clear, skill.info.data.aiState);
-        // Who cannot do it now may try again.
+        // The cast was refused and may be tried again.
         if (GetCurrentSkill() != skill) isRunnigSkill = false;
     }
 
@@ -86,7 +86,7 @@ public sealed class znSkillComponent : BaseComponent
         isRunnigSkill = true;
     }
 
-    /// <summary>The skill flies to its target: its wait begins now.</summary>
+    /// <summary>Starts the cooldown. With a projectile that happens when it is shot, not when it lands.</summary>
     public void PreProcess(int index)
     {
         if (!character.IsState(znCharacterState.DisableSkill)) GetSkill(index)?.RunCooltime(false);
@@ -111,7 +111,7 @@ public sealed class znSkillComponent : BaseComponent
     /// <summary>What stands behind a button of the captain.</summary>
     public znSkill? GetActiveSkillByUISlotIdx(int uiSlot) => skillList.Find(skill => skill.info.uiSlotIndex == uiSlot) is { info.isActive: true } skill ? skill : null;
 
-    /// <summary>A warden's own, which his face casts.</summary>
+    /// <summary>The skill of a warden, which a click on his face casts.</summary>
     public znSkill? GetActiveSkill() => skillList.Find(skill => skill.info.isActive);
 
     public void GetActiveSkill(List<znSkill> skills) => skills.AddRange(skillList.Where(skill => skill.info.isActive));
@@ -125,13 +125,13 @@ public sealed class znSkillComponent : BaseComponent
         foreach (var skill in skillList) skill.Clear();
     }
 
-    /// <summary>Who was stopped in the middle of a skill waits anew for all of them.</summary>
+    /// <summary>When crowd control interrupts a cast, the cooldowns of all active skills start anew.</summary>
     public void OnActionChange(bool isSkillAction)
     {
         if (isRunnigSkill && !isSkillAction && character.IsState(znCharacterState.CC))
             foreach (var skill in skillList)
                 if (skill.info.isActive) skill.RunCooltime(false);
-        // While his cut-in plays he is at it, whatever his hands still do.
+        // While his cut-in plays he counts as casting, whatever action he still plays.
         isRunnigSkill = isSkillAction || znSkillTimelinePlayer.Instance.waiting?.owner == character;
     }
 
@@ -154,7 +154,7 @@ public sealed class znSkillComponent : BaseComponent
         if (_pressed is not [var (skill, _), ..]) return;
         // One cut-in after the other: the next would cut off a skill that has not begun.
         if (skill.info.data.timeline.Length > 0 && znSkillTimelinePlayer.Instance.waiting is not null) return;
-        // Who cannot do it has said so, and need not say it again.
+        // The cast has failed, and a bubble has said so: do not try again.
         if (znGameUtil.SkillRun(skill) && !isRunnigSkill) _pressed.RemoveAt(0);
     }
 }

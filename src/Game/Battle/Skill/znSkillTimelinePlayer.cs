@@ -9,7 +9,7 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
     readonly Dictionary<(ulong Uid, string Timeline), znObjectPool<znTimeline>> timelinePool = [];
     Job _play;
 
-    /// <summary>What is seen of it, where anybody looks, and what lends that.</summary>
+    /// <summary>The cut-in on the screen, none in an unseen battle, and the pool that it came from.</summary>
     znTimeline? currentTimeLine;
     znObjectPool<znTimeline>? _lender;
 
@@ -20,10 +20,10 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
 
     public void Init() => Clear();
 
-    /// <summary>Makes the cut-in ahead.</summary>
+    /// <summary>Creates the cut-in in advance.</summary>
     public void Ready(znCharacter character, znSkill skill) => Pool(character, skill).Ready(1);
 
-    /// <summary>Cuts off what plays.</summary>
+    /// <summary>Plays a cut-in, and cuts off the one before.</summary>
     public void Play(znCharacter character, znSkill skill)
     {
         End();
@@ -44,7 +44,7 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
         timelinePool.Clear();
     }
 
-    /// <summary>The marks come whether anybody looks or not: a fight ends the same way.</summary>
+    /// <summary>Takes the same time in an unseen battle, so that a fight ends the same way.</summary>
     IEnumerator<Wait> C_Play(znSkill skill)
     {
         yield return Wait.SmoothSeconds(RunSkillTime);

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A light in a dark place. A spawn layout that has one lends a copy of it to each who leads there.</summary>
+/// <summary>A light in a dark place. Captain and wardens carry copies of the one in the spawn layout.</summary>
 public sealed class PointLight : Drawable
 {
     /// <summary>How far it is bright, and where it ends.</summary>

@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
-/// <summary>Lets a boss enter, once in a battle, when the player's side comes near: everybody else stands, and the screens are hidden meanwhile. It happens whether
-/// anybody looks or not, since it takes its time.</summary>
+/// <summary>Lets a boss enter, once in a battle, when the player's side comes near. Meanwhile all actors are stopped and the interface is hidden.
+/// An unseen battle has it too, because it takes time.</summary>
 public sealed class znBattleBossSequencer : Component
 {
     /// <summary>How near that is, and how often it looks.</summary>
@@ -12,7 +12,7 @@ public sealed class znBattleBossSequencer : Component
 
     znCharacter? boss;
 
-    /// <summary>Stops everybody but him, and hides what stands before the world.</summary>
+    /// <summary>Stops everybody and hides the interface.</summary>
     public void Play(znCharacter boss)
     {
         this.boss = boss;
@@ -30,7 +30,7 @@ public sealed class znBattleBossSequencer : Component
         znCharacterManager.Instance.AllStop(false);
         foreach (var actor in znCharacterManager.Instance.characterList.ToArray())
             if (actor && !actor.isDead) actor.comAI.ChangeAI(znAIChangeType.Clear);
-        // Whoever steers goes on. Who has let go meanwhile was not heard.
+        // When the player has let go of the pad meanwhile, that was ignored, so it is done now.
         if (znGamePad.instance is { isDrag: false, pc: { } captain } && captain && captain.character.IsState(znCharacterState.ControlMove)) captain.ControlMove(0, 0, 0);
     }
 
@@ -59,7 +59,7 @@ public sealed class znBattleBossSequencer : Component
         Clear();
     }
 
-    /// <summary>The boss to whom one of the line has come near.</summary>
+    /// <summary>The boss that one of the line has come near, if there is one.</summary>
     static znCharacter? WhoEnters()
     {
         if (znBattleScene.battle is not { isBattleActive: true } battle) return null;
@@ -74,7 +74,7 @@ public sealed class znBattleBossSequencer : Component
 
     static void Hide(bool isHidden)
     {
-        // Who fell of his wounds meanwhile has the result before him, and nothing else.
+        // When the battle has ended meanwhile, the interface stays hidden behind the result.
         if (znBattleSceneBase.isUnseen || znBattleScene.battle is not { isBattleComplete: false } battle) return;
         if (battle.uiBattle is { } screen && screen) screen.SetVisible(!isHidden);
     }

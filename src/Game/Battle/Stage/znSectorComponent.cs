@@ -37,7 +37,7 @@ public sealed class znSectorComponent : Component
         foreach (var actor in spawnList)
         {
             if (!actor) continue;
-            // Who has fallen already was counted then.
+            // The dead were counted when they fell.
             if (!actor.isDead) actor.Dead(false);
             znCharacterManager.Instance.RemoveCharacter(actor, 0);
         }

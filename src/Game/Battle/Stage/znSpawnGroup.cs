@@ -24,6 +24,6 @@ public sealed class znSpawnGroup : Component
 /// <summary>A place for one foe, who stands in no group.</summary>
 public sealed class znSpawnPoint : Component
 {
-    /// <summary>Whose row it is; 0 for nobody.</summary>
+    /// <summary>Key of the foe's row in the table SpawnData; 0 for no foe.</summary>
     public int spawnDataKey { get; set; }
 }

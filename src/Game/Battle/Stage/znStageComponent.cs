@@ -17,10 +17,10 @@ public sealed class znStageComponent : Component
 
     public znSectorComponent? curSector { get; private set; }
 
-    /// <summary>Whose place is shown.</summary>
+    /// <summary>The address of the place that is shown.</summary>
     public string mapPrefab => Place.Address;
 
-    /// <summary>Where one can be, and what the camera may see.</summary>
+    /// <summary>The area in which actors can stand, and the one that the camera may see.</summary>
     public Area bound => Bound;
     public Area camBound => CamBound;
 
@@ -32,7 +32,7 @@ public sealed class znStageComponent : Component
     /// <summary>The lamps of the place, which a victory lights.</summary>
     public IEnumerable<Node> Lamps => Place.Spots("lamp");
 
-    /// <summary>What those carry who lead in a dark place; none in most.</summary>
+    /// <summary>The light that captain and wardens carry in a dark place; none in other places.</summary>
     public PointLight? pointLight => curSector && curSector.Node.Find("PointLight")?.Get<PointLight>() is { } light ? light : null;
 
     /// <summary>The tone of the land behind those who fight.</summary>
@@ -41,7 +41,7 @@ public sealed class znStageComponent : Component
         set => Place.Tone = value;
     }
 
-    /// <summary>The ground is known: who stands on it can find his way.</summary>
+    /// <summary>The ground has been measured, so that actors can find their way on it.</summary>
     public bool isNavMeshInit { get; private set; }
 
     /// <summary>Shows a sector with its foes; false when its places are missing.</summary>

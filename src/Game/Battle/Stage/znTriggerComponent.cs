@@ -1,6 +1,7 @@
 namespace Wardens.Game;
 
-/// <summary>Lets something happen on a battle ground, once, when all of its conditions hold. It sits above the spawn points that carry them, which are inactive.</summary>
+/// <summary>Lets something happen on a battle ground, once, when all conditions hold.
+/// These sit on the spawn points below it, which are inactive and so cannot check anything.</summary>
 public sealed class znTriggerComponent : Component
 {
     const float CheckTime = 0.3f;
@@ -21,7 +22,7 @@ public sealed class znTriggerComponent : Component
         Node.Active = false;
     }
 
-    /// <summary>Asks every one of them, since some count how often they were asked.</summary>
+    /// <summary>Asks every condition each time, because some answer true only once.</summary>
     bool IsMet()
     {
         var isMet = true;
@@ -44,7 +45,7 @@ public class znTriggerCondition : Component
     public virtual bool Run() => true;
 }
 
-/// <summary>Whoever has appeared here has fallen.</summary>
+/// <summary>Holds when the foe that appeared here has fallen.</summary>
 public sealed class znTriggerCondition_TargetDead : znTriggerCondition
 {
     znCharacterInfo? target;
@@ -71,7 +72,7 @@ public abstract class znTriggerExecute : Component
     public abstract void Run();
 }
 
-/// <summary>Lets whoever has appeared here wait, and act when the trigger fires.</summary>
+/// <summary>Lets the foe that appeared here wait, and act when the trigger fires.</summary>
 public sealed class znTriggerExecute_AIState : znTriggerExecute
 {
     znCharacter? _target;
@@ -87,7 +88,7 @@ public sealed class znTriggerExecute_AIState : znTriggerExecute
 
     public override void Run() => SetState(runState);
 
-    /// <summary>He may not have found his feet yet.</summary>
+    /// <summary>Sets the AI state, if necessary once the actor is ready for it.</summary>
     void SetState(string state)
     {
         if (_target is not { } actor || !actor || state.Length == 0) return;

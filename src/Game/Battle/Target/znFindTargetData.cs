@@ -5,13 +5,13 @@ namespace Wardens.Game;
 /// <summary>Where the distance of a search comes from: the number itself, or a reach of whoever searches.</summary>
 public enum znDistanceType { None, Attack, Search, Skill, Projectile }
 
-/// <summary>Around whom is searched.</summary>
+/// <summary>Whether a search is centred on its owner or on his target.</summary>
 public enum znFindCenter { Owner, Target }
 
 /// <summary>Who shows the field on the ground: the action, or the projectile.</summary>
 public enum znIndicatorProcess { Action, Projectile }
 
-/// <summary>Whom somebody looks for, and how far. Scripts name it; all who do share it, and who changes it takes a copy.</summary>
+/// <summary>A search: whom an actor looks for, and how far. All scripts that name it share it, so copy it before you change anything.</summary>
 public sealed class znFindTargetData
 {
     znFindTargetData? _ownerCentered;
@@ -42,7 +42,7 @@ public sealed class znFindTargetData
     public float distance { get; private set; }
     public znDistanceType dataDistance { get; private set; }
 
-    /// <summary>How far the target may be around whom is searched.</summary>
+    /// <summary>How far away the target may be when the search is centred on him.</summary>
     public float distanceSearch { get; }
     public znDistanceType dataDistanceSearch { get; }
 
@@ -53,7 +53,7 @@ public sealed class znFindTargetData
     /// <summary>Around the place where the last target stood, even if he has moved on.</summary>
     public bool isLastPosition { get; }
 
-    /// <summary>Only such ones; Count lets all pass.</summary>
+    /// <summary>Limits the search to such characters; Count allows all.</summary>
     public znCharacterType characterType { get; }
     public znTribeType tribeType { get; }
     public znAttributeType attributeType { get; }
@@ -69,7 +69,7 @@ public sealed class znFindTargetData
     /// <summary>It looks anew each time, instead of keeping the target.</summary>
     public bool IsNewFindTarget => Asks(dataDistance) || Asks(dataDistanceSearch);
 
-    /// <summary>It finds one.</summary>
+    /// <summary>It finds a single target.</summary>
     public bool IsOneTargetType => type is znFindType.RandomEnemy or znFindType.FarEnemy or znFindType.AllyHPLow or znFindType.ShieldTarget;
 
     /// <summary>One that can be changed.</summary>
@@ -112,7 +112,7 @@ public sealed class znFindTargetData
 
     public void SetDistance(float distance) => this.distance = distance;
 
-    /// <summary>The same search around the searcher, as far as the target may be: it finds the one around whom is searched then.</summary>
+    /// <summary>The same search centred on its owner. It finds the target on whom this one is then centred.</summary>
     public znFindTargetData OwnerCentered()
     {
         if (_ownerCentered is not null) return _ownerCentered;
@@ -121,7 +121,7 @@ public sealed class znFindTargetData
         return _ownerCentered;
     }
 
-    /// <summary>What a field has fixed, for a search that asks for it; itself for any other.</summary>
+    /// <summary>For the type Position, the search that the last field on the ground has fixed; for all others this one.</summary>
     public znFindTargetData Fixed(znFindTargetData? fixedData, bool isPositionType)
     {
         if (type != znFindType.Position || fixedData is null) return this;

@@ -5,7 +5,7 @@ public sealed class znShapeTest
 {
     float dist_x, dist_y;
 
-    /// <summary>Half its width and half its height, which is never more.</summary>
+    /// <summary>Sets half its width and half its height. The height is never the larger one.</summary>
     public void SetInfo(float xDist, float yDist) => (dist_x, dist_y) = (xDist, yDist);
 
     /// <summary>True on its edge too.</summary>

@@ -6,7 +6,7 @@ public sealed partial class znTargetComponent
 
     readonly List<(znCharacter Attacker, float Aggro, double Until)> aggroList = [];
 
-    /// <summary>Turns to an attacker before all others: to whom the most is due, and of equals to the one who came first.</summary>
+    /// <summary>Adds an attacker to the preferred targets. The one with the highest value comes first, and of equals the earliest.</summary>
     public void AddAggro(znCharacter? attacker, float value = 0) => AddAggro(attacker, value, double.MaxValue);
 
     /// <summary>The same for some seconds.</summary>
@@ -61,7 +61,7 @@ public sealed partial class znTargetComponent
         {
             var entry = aggroList[i];
             if (entry.Attacker && !entry.Attacker.isDead && entry.Attacker != attacker) continue;
-            // What is due to somebody for longer is not cut short.
+            // A known attacker keeps his value and his time when they are higher than the new ones.
             if (entry.Attacker == attacker) (value, until) = (Math.Max(value, entry.Aggro), Math.Max(until, entry.Until));
             aggroList.RemoveAt(i);
         }

@@ -2,8 +2,7 @@ namespace Wardens.Game;
 
 public sealed partial class znTargetComponent
 {
-    /// <summary>Fills a list with whom a search finds around this actor. False when it could not search at all: then nothing follows, not
-    /// even what happens to nobody.</summary>
+    /// <summary>Fills a list with those whom a search finds around this actor. False when it could not search at all: then not even the events of a miss may happen.</summary>
     public bool Search(string key, Vector3 offset, List<znCharacter> found) => Search(znFindTargetTable.Instance.GetData(key), offset, found);
 
     public bool Search(znFindTargetData? findData, Vector3 offset, List<znCharacter> found) => Search(findData, character.position, offset, false, found);
@@ -13,7 +12,7 @@ public sealed partial class znTargetComponent
         !character.IsState(znCharacterState.CantFindEnemy) && SearchNoCheckState(findData, position, offset, isDeadIgnore, found);
 
     /// <summary>Chooses a target: the one it has, or whoever a new search finds.</summary>
-    /// <param name="innerDist">Who is nearer than this does not count.</param>
+    /// <param name="innerDist">Targets that are nearer than this do not count.</param>
     public znCharacter? Search(znFindTargetData findData, float innerDist, Vector3 offset)
     {
         if (character.IsState(znCharacterState.CantFindEnemy)) return null;
@@ -73,7 +72,7 @@ public sealed partial class znTargetComponent
     public bool CheckBaseTarget(znFindTargetData findData) =>
         baseTarget && !baseTarget.isDead && CheckDistance(character.GetDataDistance(findData), baseTarget.position, baseTarget.radius);
 
-    /// <summary>Whether somebody is still whom the search means.</summary>
+    /// <summary>Whether an actor still matches the search.</summary>
     public bool CheckTarget(znFindTargetData findData, znCharacter? actor, float offset, bool isDeadIgnore)
     {
         if (!actor || actor.isDead && !isDeadIgnore || actor.info.data.noTargeting) return false;
@@ -96,7 +95,7 @@ public sealed partial class znTargetComponent
         found.Add(kept);
     }
 
-    /// <summary>Moves the middle of a search to the target, or to the one of whom the search speaks; false when he is too far away.</summary>
+    /// <summary>Moves the middle of a search to the target, or to the one that the search itself chooses; false when he is too far away.</summary>
     bool CenterOnTarget(znFindTargetData findData, ref Vector3 position)
     {
         if (!target && !ForceFindTarget()) return false;
@@ -111,7 +110,7 @@ public sealed partial class znTargetComponent
         return CheckTargetDistance(findData, position, focus.centerDistace);
     }
 
-    /// <summary>Whoever stands in the box before the actor.</summary>
+    /// <summary>Finds the opponents in the box in front of the actor.</summary>
     bool SearchBox(znFindTargetData findData, Vector3 position, bool isDeadIgnore, List<znCharacter> found)
     {
         var box = character.animationEventColliderInfo;
@@ -120,7 +119,7 @@ public sealed partial class znTargetComponent
         foreach (var collider in hit)
             if (collider.Node.Get<znCharacter>() is { info: not null } actor && (isDeadIgnore || !actor.isDead) && IsOther(actor) && !actor.info.data.noTargeting)
                 found.Add(actor);
-        // In what order they are drawn is no matter here.
+        // Sorted by place, so that the order does not depend on how they are drawn.
         found.Sort(static (one, other) => (one.position.Y, one.info.uid).CompareTo((other.position.Y, other.info.uid)));
         return hit.Count > 0;
     }

@@ -8,17 +8,17 @@ public sealed partial class znTargetComponent : BaseComponent
     /// <summary>The battle's own word on whether somebody may be aimed at.</summary>
     public Func<znCharacter, znCharacter, bool>? cbCheckTargetByScene { get; set; }
 
-    /// <summary>What the last field on the ground has fixed.</summary>
+    /// <summary>The search and the place that the last field on the ground has fixed.</summary>
     public znFindTargetData? fixedFindData { get; private set; }
     public Vector3 fixedTargetPosition { get; private set; }
 
-    /// <summary>Whom others have told it to take when it finds nobody.</summary>
+    /// <summary>The target from an order of others, for when it finds none itself.</summary>
     public znCharacter? baseTarget { get; private set; }
 
     /// <summary>Where its last target of another side stood.</summary>
     public Vector3 lastTargetPosition { get; private set; }
 
-    /// <summary>Where those appear whom its skill calls.</summary>
+    /// <summary>Where the summons of its skill appear.</summary>
     public Vector3 summonToTargetPosition { get; set; }
 
     /// <summary>Always somebody who lives and may be aimed at, or none.</summary>
@@ -53,7 +53,7 @@ public sealed partial class znTargetComponent : BaseComponent
         if (!_target || _target.isDead || cbCheckTargetByScene?.Invoke(character, _target) == false) SetTarget(null);
     }
 
-    /// <summary>Whom it would take without looking around.</summary>
+    /// <summary>The target it would take without a new search.</summary>
     public znCharacter? GetTarget(znFindTargetData findData)
     {
         var current = target;
