@@ -13,7 +13,7 @@ public sealed class znWPGetGoodsInfoPacket() : znWebPacket<znWPGetGoodsInfoPacke
     public static void Response(ResponseData data) => Player.goodsInfo = data.goodsInfo;
 }
 
-/// <summary>Takes, on a new day, the coins of events that have ended.</summary>
+/// <summary>Removes, on a new day, the coins of events that have ended.</summary>
 public sealed class znWPGetGoodsInfoPacket2() : znWebPacket<znWPGetGoodsInfoPacket2.ResponseData>("/znWP_GetGoodsInfo", server => server.ResetEventGoods)
 {
     public class ResponseData : znwResponse
@@ -36,7 +36,7 @@ public sealed class znADViewPacket() : znWebPacket<znADViewPacket.ResponseData>(
         public bool isWatched;
     }
 
-    /// <summary>Calls back once the advertisement was watched to its end, or when there is none. Who has paid for a game without any sees none.</summary>
+    /// <summary>Calls back once the advertisement has been watched to its end, or when there is none. Players who have bought ad removal see none.</summary>
     public static void Request(Action cbResponse)
     {
         var start = znGameUtil.GetServerTime();
@@ -83,12 +83,12 @@ public sealed class znAccountBuffInfosPacket2() : znWebPacket<znAccountBuffInfos
     {
         Player.accountBuff.ReplaceWith(data.buffInfos);
         foreach (var buff in data.buffInfos) Add(buff);
-        // A new day lets them be raised again.
+        // On a new day the buffs can be raised again, which these screens show.
         WithPanel<znUILobby>(lobby => lobby.SetAccountBuff());
         WithPopup<znUIAccountBuffInfoUI>(blessings => blessings.SetData());
     }
 
-    /// <summary>Lets a buff work; gives back its row.</summary>
+    /// <summary>Applies a buff, and returns its row.</summary>
     internal static znAccountBuffText? Add(znAccountBuffInfoParam buff)
     {
         var row = otherDataList.accountBuff.Find(row => row.index == buff.index);
@@ -99,7 +99,7 @@ public sealed class znAccountBuffInfosPacket2() : znWebPacket<znAccountBuffInfos
     }
 }
 
-/// <summary>Switches a buff on, for an advertisement.</summary>
+/// <summary>Raises a buff in return for watching an advertisement.</summary>
 public sealed class znAccountBuffInfosPacket()
     : znWebPacket<znAccountBuffInfosPacket.RequestData, znAccountBuffInfosPacket.ResponseData>("/AccountBuffInfos", server => server.GetAccountBuffActive)
 {
@@ -141,7 +141,7 @@ public sealed class znWPCollectedRewardPacket()
     {
         public znCollectType type;
 
-        /// <summary>All of the kind whose reward has now been taken.</summary>
+        /// <summary>Keys of all things of this type whose reward has been taken so far.</summary>
         public List<int> collectedRewardList = [];
 
         public List<znRewardInfoParam> rewardList = [];

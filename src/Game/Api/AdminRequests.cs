@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Gives what the makers of the game need to try things: a good deal of all goods. The server answers only them, here as below.</summary>
+/// <summary>Gives a large amount of all goods, for testing. The server accepts the requests in this file only from developers.</summary>
 public sealed class znAddminGetGoodsPacket() : znWebPacket<znAddminGetGoodsPacket.ResponseData>("/AddminGetGoods", server => server.AdminGetGoods)
 {
     public class ResponseData : znwResponse
@@ -57,21 +57,21 @@ public sealed class znAddminDBClearPacket2() : znWebPacket<znAddminDBClearPacket
     public static void Response(ResponseData data) => znSceneLoader.LoadLoginScene();
 }
 
-/// <summary>Raises a warden for nothing.</summary>
+/// <summary>Raises a warden's level for free.</summary>
 public sealed class znAdminLeaderLevelUpPacket()
     : znWebPacket<znLeaderLevelUpPacket.RequestData, znLeaderLevelUpPacket.ResponseData>("/Admin_LeaderLevelUp", server => server.AdminLeaderLevelUp)
 {
     public static void Request(int key, int addLevel) => new znAdminLeaderLevelUpPacket().Send(new() { key = key, addLevel = addLevel });
 }
 
-/// <summary>Raises a warden's rank for nothing.</summary>
+/// <summary>Raises a warden's rank for free.</summary>
 public sealed class znAdminLeaderGradeUpPacket()
     : znWebPacket<znLeaderGradeUpPacket.RequestData, znLeaderGradeUpPacket.ResponseData>("/Admin_LeaderGradeUp", server => server.AdminLeaderGradeUp)
 {
     public static void Request(int key) => new znAdminLeaderGradeUpPacket().Send(new() { key = key });
 }
 
-/// <summary>Raises the captain for nothing.</summary>
+/// <summary>Raises the captain's level for free.</summary>
 public sealed class znAdminCharacterLevelUpPacket()
     : znWebPacket<znCharacterLevelUpPacket.RequestData, znCharacterLevelUpPacket.ResponseData>("/Admin_CharacterLevelUp", server => server.AdminCharacterLevelUp)
 {
@@ -81,14 +81,14 @@ public sealed class znAdminCharacterLevelUpPacket()
     }
 }
 
-/// <summary>Raises an item for nothing.</summary>
+/// <summary>Raises an item's level for free.</summary>
 public sealed class znAdminItemLevelupPacket()
     : znWebPacket<znItemLevelupPacket.RequestData, znItemLevelupPacket.ResponseData>("/Admin_ItemLevelup", server => server.AdminItemLevelup)
 {
     public static void Request(int type, int key, int addlevel) => new znAdminItemLevelupPacket().Send(new() { itemType = type, key = key, addLevel = addlevel });
 }
 
-/// <summary>Lets the toll begin to gather anew.</summary>
+/// <summary>Makes the toll start to gather from now.</summary>
 public sealed class znAdminResetTimeRewardGetTimePacket()
     : znWebPacket<znGetTimeRewardTimePacket.ResponseData>("/Admin_ResetTimeRewardGetTime", server => server.AdminResetTimeRewardGetTime)
 {

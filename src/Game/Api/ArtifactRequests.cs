@@ -67,7 +67,7 @@ public sealed class znArtifactLevelupPacket()
     {
         public znArtifactLevelupResult result = new();
 
-        /// <summary>The level at which artifacts are drawn.</summary>
+        /// <summary>The level that decides which artifacts are drawn, and for how many tickets.</summary>
         public int level;
 
         public List<znRewardInfoParam> rewardList = [];
@@ -114,7 +114,7 @@ public sealed class znArtifactLevelupAllPacket()
     }
 }
 
-/// <summary>Changes copies of artifacts that cannot rise any more into tickets.</summary>
+/// <summary>Changes the copies of artifacts at their highest level into tickets.</summary>
 public sealed class znArtifactExchangePacket()
     : znWebPacket<znArtifactExchangePacket.RequestData, znArtifactExchangePacket.ResponseData>("/ArtifactExchange", server => server.ArtifactExchange)
 {

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Begins the battle that the player state has ready.</summary>
+/// <summary>Starts the battle that is set up in the player state.</summary>
 public sealed class znBattleStartPacket() : znWebPacket<znBattleStartPacket.RequestData, znBattleStartPacket.ResponseData>("/BattleStart", server => server.BattleStart)
 {
     public class RequestData : znwRequest
@@ -29,18 +29,18 @@ public sealed class znBattleStartPacket() : znWebPacket<znBattleStartPacket.Requ
         Ui.CreatePanel("UILoadingPanel");
     }
 
-    /// <summary>While the line was chosen, the season of the trial may have ended.</summary>
+    /// <summary>True when the season of the trial has ended while the player was choosing the line.</summary>
     static bool IsOver => Player.battleInfo is var battle && Find<znDataInfoTrial>(battle.param)?.stageKey == battle.GetStageKey()
         && !(Player.trialInfo.key == battle.param && Player.trialInfo.IsValid());
 
-    /// <summary>Whoever asked from the line stays there, and can change it.</summary>
+    /// <summary>A request made from the line-up screen leaves that screen open, so the player can still change the line.</summary>
     static void Refused(znResultCode code) => Ui.MessageBox(IsOver ? znGameText.GetText("GT_Period_End_Desc") : znGameText.GetText("GT_Server_Result_Error", code), () =>
     {
         if (Ui.CurPanel<znUIBattleDeckPanel>() is { } deck) deck.SetData();
         else znSceneLoader.LoadLobbyScene();
     });
 
-    /// <summary>What is left of somebody that the battle is about, in percent; 0 when he has fallen, and only then.</summary>
+    /// <summary>Remaining health, in percent, of the character that the battle is about; 0 only when he has fallen.</summary>
     internal static int LeftOf(znCharacterType type) =>
         Player.stageMobInfo.mobList.Find(mob => mob.data?.characterType == type) is { } mob && znCharacterManager.Instance.GetCharacter(mob.uid) is { isDead: false } actor
             ? Math.Max((int)(actor.info.hpRate * 100), 1) : 0;
@@ -68,7 +68,7 @@ public sealed class znBattleElapsedTimeSetPacket()
 public sealed class znBattlePlayTimeUIPacket()
     : znWebPacket<znBattlePlayTimeUIPacket.RequestData, znBattlePlayTimeUIPacket.ResponseData>("/BattlePlayTimeUI", server => server.SetBattlePlayTime)
 {
-    /// <summary>It goes out every second, and leaves nothing behind.</summary>
+    /// <summary>Sent every second, so the packet and its record are reused instead of leaving garbage.</summary>
     static readonly znBattlePlayTimeUIPacket Packet = new();
     static readonly RequestData Data = new();
 
@@ -76,7 +76,7 @@ public sealed class znBattlePlayTimeUIPacket()
     {
         public bool isTimeGrade, isEnd;
 
-        /// <summary>What is left of the thing that the battle is about, in percent.</summary>
+        /// <summary>Remaining health of the tree in percent, where the grade depends on it.</summary>
         public int param;
         public float elapsedTime;
     }
@@ -98,7 +98,7 @@ public sealed class znBattlePlayTimeUIPacket()
     {
         if (znBattleScene.battle?.uiBattle is not { } screen || !screen) return;
         if (data.grade >= 0) znBattleRealTimeGradePacket.Show(data.grade);
-        // It may ask once more, and the answer comes in the same record.
+        // This comes last: it may send another request, whose answer overwrites this record.
         screen.SetTime(data.isEnd);
     }
 }
@@ -126,11 +126,11 @@ public sealed class znBattleRealTimeGradePacket()
         if (znBattleScene.battle?.uiBattle is { contentsUI: { } progress } && progress) progress.SetRealTimeGrade(grade);
     }
 
-    /// <summary>What the grade is for, where it is not the server that counts: how much of the tree stands.</summary>
+    /// <summary>Remaining health of the tree in percent, in the dungeon whose grade depends on it; else 0.</summary>
     internal static int GetParam(znE_STAGE_TYPE type) => type == znE_STAGE_TYPE.Contents_Skill ? znBattleStartPacket.LeftOf(znCharacterType.Contents_Tree) : 0;
 }
 
-/// <summary>Tells the server that somebody has fallen, and hears what flies out of him and whether that decides the battle.</summary>
+/// <summary>Tells the server that a character has fallen. The answer says what he drops, and whether that decides the battle.</summary>
 public sealed class znBattleKillMobPacket() : znWebPacket<znBattleKillMobPacket.RequestData, znBattleKillMobPacket.ResponseData>("/BattleKillMob", server => server.BattleKillMob)
 {
     public class RequestData : znwRequest
@@ -146,11 +146,11 @@ public sealed class znBattleKillMobPacket() : znWebPacket<znBattleKillMobPacket.
         /// <summary>None while the battle goes on.</summary>
         public znBattleEndReason reason;
 
-        /// <summary>How many have fallen of those that count.</summary>
+        /// <summary>Number of fallen characters that count towards the goal.</summary>
         public int count;
     }
 
-    /// <summary>Who falls after the end, by an arrow that was still in the air, does not count.</summary>
+    /// <summary>Ignores characters who fall after the end, for instance to an arrow that was still in the air.</summary>
     public static void Request(ulong uid)
     {
         if (znBattleScene.battle is not { isBattleComplete: true }) new znBattleKillMobPacket().Send(new() { uid = uid });
@@ -176,7 +176,7 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
     {
         public znBattleEndReason reason;
 
-        /// <summary>What the grade is for: damage, or what is left of something in percent.</summary>
+        /// <summary>What the grade depends on: damage dealt, or remaining health in percent.</summary>
         public long param;
         public float clearTime;
     }
@@ -215,7 +215,7 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
 
     static void Finish(ResponseData data) => znBattleScene.battle?.ResponseStageClear(data.rewardList, data.grade);
 
-    /// <summary>Brings a win into its ranking. True when the result waits until the contest has heard of it.</summary>
+    /// <summary>Submits a win to its ranking. True when the result is shown later, or not at all.</summary>
     static bool Rank(ResponseData data)
     {
         var (battle, rankings) = (Player.battleInfo, znRankingManager.Instance);
@@ -237,14 +237,14 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
         }
         else if (battle.IsTrialStage && data.rewardList.Count == 0)
         {
-            // Another season has begun during the fight: the candles of this one are gone, and so is all that they bought.
+            // A new season began during the fight. The old candles are gone, so the win could not be paid for and brings nothing.
             Ui.MessageBoxGameText("GT_Period_End_Desc", () => znBattleExitPacket.Request(znBattleGuideType.None));
             return true;
         }
         return false;
     }
 
-    /// <summary>What the server cannot count itself.</summary>
+    /// <summary>The part of the result that the server cannot count itself: damage dealt, or remaining health in percent.</summary>
     static long GetParam() => Player.battleInfo.GetStage()?.type switch
     {
         znE_STAGE_TYPE.Contents_Exp => znBattleStartPacket.LeftOf(znCharacterType.Contents_Scarecrow),
@@ -254,7 +254,7 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
         _ => 0,
     };
 
-    /// <summary>Without an answer there is no result; but nobody is led away from one that is shown.</summary>
+    /// <summary>Without an answer there is no result to show, so the player leaves the battle, unless a result is already on the screen.</summary>
     static void Refused(znResultCode code)
     {
         if (znBattleScene.battle is not { isBattleComplete: true }) Ui.BattleRefused(code);
@@ -387,7 +387,7 @@ public sealed class znContentsFirstDialogueDonePacket()
     }
 }
 
-/// <summary>Brings how often a story was played. The server tells it unasked.</summary>
+/// <summary>Updates how often a story has been played. Sent by the server without a request.</summary>
 public sealed class znStoryCountSetPacket() : znWebPacket("/storyInfo")
 {
     public class ResponseData : znwResponse
@@ -399,7 +399,7 @@ public sealed class znStoryCountSetPacket() : znWebPacket("/storyInfo")
     public static void Response(ResponseData data) => Player.GetStory(data.characterKey, data.index)?.count = data.count;
 }
 
-/// <summary>Brings that a stage of a story was won. The server tells it unasked.</summary>
+/// <summary>Marks a stage of a story as won. Sent by the server without a request.</summary>
 public sealed class znStoryClearSetPacket() : znWebPacket("/storyInfo")
 {
     public class ResponseData : znwResponse

@@ -93,7 +93,7 @@ public sealed class znTrialResetPacket() : znWebPacket<znTrialResetPacket.Respon
     }
 }
 
-/// <summary>Gives what so many wins of a step would, without a fight.</summary>
+/// <summary>Sweeps a step of a dungeon: gives the rewards of a number of wins without a fight.</summary>
 public sealed class znContentsSweepPacket() : znWebPacket<znContentsSweepPacket.RequestData, znContentsSweepPacket.ResponseData>("/ContentsSweep", server => server.ContentsSweep)
 {
     public class RequestData : znwRequest
@@ -134,7 +134,7 @@ public sealed class znContentsADResetPacket() : znWebPacket<znContentsADResetPac
     }
 }
 
-/// <summary>Gives what so many wins of the last won step of the trial would.</summary>
+/// <summary>Sweeps the last step that was won in the trial.</summary>
 public sealed class znTrialSweepPacket2() : znWebPacket<znTrialSweepPacket2.RequestData, znTrialSweepPacket2.ResponseData>("/TrialSweep", server => server.TrialSweep)
 {
     public class RequestData : znwRequest

@@ -8,7 +8,7 @@ public sealed class znCouponPacket() : znWebPacket("/Coupon")
     /// <summary>How long the letters wait to be opened, in seconds.</summary>
     const long LetterTime = 30 * 24 * 60 * 60;
 
-    /// <summary>The names under which the evaluations know the results, and what the player is told.</summary>
+    /// <summary>The name of each result in the analytics, and the text key of what the player is told.</summary>
     static readonly Dictionary<CouponResult, (string Name, string Text)> Results = new()
     {
         [CouponResult.Redeemed] = ("SUCCESS", "GT_Coupon_Success"), [CouponResult.AlreadyUsed] = ("ALREADY_COUPON", "GT_Coupon_Already_Use"),
@@ -65,7 +65,7 @@ public sealed class znCouponPacket() : znWebPacket("/Coupon")
         return null;
     }
 
-    /// <summary>A coupon can have texts of its own. The letter is known by its code: it comes once.</summary>
+    /// <summary>Makes the letter with one reward. A coupon can have its own texts; an id made from its code keeps the letter from coming twice.</summary>
     static znPostInfoParam Letter(string code, int index, znRewardInfoParam reward)
     {
         var letter = znGameUtil.PostAdd(Text($"{code}_title", "GT_Coupon_Post_Title"), Text($"{code}_msg", "GT_Coupon_Post_Message"), LetterTime, reward);

@@ -31,7 +31,7 @@ public sealed class znRelayShopGetBuyRewardPacket()
     }
 }
 
-/// <summary>Brings what a purchase has added for a patron. The server tells it unasked.</summary>
+/// <summary>Updates the player's progress as a patron after a purchase. Sent by the server without a request.</summary>
 public sealed class znVIPInfosPacket3() : znWebPacket("/VIPInfos")
 {
     public class ResponseData : znwResponse
@@ -43,7 +43,7 @@ public sealed class znVIPInfosPacket3() : znWebPacket("/VIPInfos")
     public static void Response(ResponseData data) => Player.vipParam.SetData(data.vipParam);
 }
 
-/// <summary>Brings how far a purchase has led in the events that count them. The server tells it unasked.</summary>
+/// <summary>Updates the events that count purchases. Sent by the server without a request.</summary>
 public sealed class znPurchaseEventPurchaseProcessPacket() : znWebPacket("/PurchaseEventPurchaseProcess")
 {
     public class ResponseData : znwResponse

@@ -17,7 +17,7 @@ public sealed class znDeckInfosPacket() : znWebPacket<znDeckInfosPacket.Response
     }
 }
 
-/// <summary>What every change of a deck answers with: the whole of it.</summary>
+/// <summary>The answer to every change of a deck: the whole deck.</summary>
 public abstract class DeckAnswer : znwResponse
 {
     public int preset;
@@ -27,7 +27,7 @@ public abstract class DeckAnswer : znwResponse
 /// <summary>Brings a changed deck into the player state and onto the screen that shows it.</summary>
 public static class znDeckInfoResult
 {
-    /// <summary>Takes who stands where. The player's deck keeps its own number and formation.</summary>
+    /// <summary>Takes over only who stands where. The player's deck keeps its own number and formation.</summary>
     public static void SetDeckInfo(DeckAnswer answer)
     {
         Player.GetBattleDeckInfo(answer.preset)?.deckList.ReplaceWith(answer.deck.deckList);
@@ -94,7 +94,7 @@ public sealed class znDeckChangeIndexPacket()
     public static void Response(ResponseData data) => znDeckInfoResult.SetDeckInfo(data);
 }
 
-/// <summary>Sends everybody home but the captain.</summary>
+/// <summary>Removes everybody but the captain from a deck.</summary>
 public sealed class znBattleDeckClearPacket()
     : znWebPacket<znBattleDeckClearPacket.RequestData, znBattleDeckClearPacket.ResponseData>("/BattleDeckClear", server => server.BattleDeckClear)
 {
@@ -110,7 +110,7 @@ public sealed class znBattleDeckClearPacket()
     public static void Response(ResponseData data) => znDeckInfoResult.SetDeckInfo(data);
 }
 
-/// <summary>Sends a warden home.</summary>
+/// <summary>Removes a warden from a deck.</summary>
 public sealed class znBattleDeckRemovePacket()
     : znWebPacket<znBattleDeckRemovePacket.RequestData, znBattleDeckRemovePacket.ResponseData>("/BattleDeckRemove", server => server.BattleDeckRemove)
 {

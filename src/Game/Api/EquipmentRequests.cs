@@ -47,7 +47,7 @@ public sealed class znSkillInfosPacket() : znWebPacket<znSkillInfosPacket.Respon
             Player.skillInfoList.Add(skill);
             if (record.level > 0) AddBuff(znAddBuffType.Skill, skill.data.collectBuff, record.reinforce + 1);
         }
-        // He casts the same skills, of which these are the new records.
+        // The captain still casts the same skills, but their records are new.
         if (Player.pcInfo.key != 0) Player.pcInfo.MakeSkillList(null);
         if (data.showMessage) znCombatPowerNotice.Show();
         znAnalyticsManager.Instance.SetUserDataHeroInfoSkill(Player.pcInfo.skillInfoList);

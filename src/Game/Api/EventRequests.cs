@@ -19,7 +19,7 @@ public sealed class znEventInfoCheckDataPacket()
         if (add.Count + remove.Count + twice.Count > 0) znEventInfosPacket.Request(add, remove, twice);
         else znEventListBuilder.SetEvent(data.infoList);
         WithPanel<znUILobby>(lobby => lobby.SetEvent());
-        // A game that is being played goes on; it ends itself when its event has ended.
+        // A minigame that is being played goes on; it ends by itself when its event is over.
         WithPopup<znUIEventUI>(events =>
         {
             if (!events.IsCustomEvent()) events.SetData();
@@ -58,7 +58,7 @@ public sealed class znEventInfosPacket2() : znWebPacket<znEventInfosPacket2.Resp
     public static void Response(ResponseData data) => znEventListBuilder.SetEvent(data.infoList);
 }
 
-/// <summary>Brings the progress of quests in events to the player. The server tells it unasked.</summary>
+/// <summary>Updates the progress of quests in events. Sent by the server without a request.</summary>
 public sealed class znEventInfoItemPacket() : znWebPacket("/EventInfoItem")
 {
     public class ResponseData : znwResponse
@@ -89,7 +89,7 @@ public sealed class znEventInfoItemPacket() : znWebPacket("/EventInfoItem")
     }
 }
 
-/// <summary>Takes steps of an event that were reached.</summary>
+/// <summary>Takes the rewards for steps of an event that were reached.</summary>
 public sealed class znEventGetRewardPacket()
     : znWebPacket<znEventGetRewardPacket.RequestData, znEventGetRewardPacket.ResponseData>("/EventGetReward", server => server.GetEventRewards)
 {
@@ -123,7 +123,7 @@ public sealed class znEventGetRewardPacket()
 public sealed class znEventRouletteRewardPacket3()
     : znWebPacket<znEventRouletteRewardPacket3.RequestData, znEventRouletteRewardPacket3.ResponseData>("/EventRouletteReward", server => server.GetEventRouletteReward)
 {
-    /// <summary>Hears what was won, where the wheel stops, and whether it turned at all.</summary>
+    /// <summary>Called with what was won, where the wheel stops, and whether it turned at all.</summary>
     static Action<List<znRewardInfoParam>, int, bool>? _cb;
 
     public class RequestData : znwRequest
@@ -158,7 +158,7 @@ public sealed class znEventRouletteRewardPacket3()
 public sealed class znEventRouletteRewardPacket2()
     : znWebPacket<znEventRouletteRewardPacket2.RequestData, znEventRouletteRewardPacket2.ResponseData>("/EventRouletteReward", server => server.GetEventLotteryVer_01)
 {
-    /// <summary>Hears which card was opened, and what it has paid.</summary>
+    /// <summary>Called with the index of the opened card and its rewards.</summary>
     static Action<int, List<znRewardInfoParam>>? _cb;
 
     public class RequestData : znwRequest
@@ -175,7 +175,7 @@ public sealed class znEventRouletteRewardPacket2()
         public List<znRewardInfoParam> rewardList = [];
     }
 
-    /// <param name="refused">Hears that nothing was drawn, nor paid for.</param>
+    /// <param name="refused">Called when nothing was drawn, and nothing paid.</param>
     public static void Request(int eventKey, int selectIndex, bool newGame, Action<int, List<znRewardInfoParam>>? cb = null, Action? refused = null)
     {
         _cb = cb;
@@ -269,13 +269,13 @@ public sealed class znEventQuestRewardAllPacket()
     }
 }
 
-/// <summary>Makes what screens show of the events.</summary>
+/// <summary>Builds what screens show about events.</summary>
 public static class znEventListBuilder
 {
     public static void SetEvent(List<znEventInfoParam> infoList) =>
         Player.eventInfo.ReplaceWith(infoList.Select(znEventInfoItem.Create).OfType<znEventInfoItem>());
 
-    /// <summary>Something was taken from an event.</summary>
+    /// <summary>Refreshes the screens after something was taken from an event.</summary>
     public static void Refresh(int eventKey)
     {
         Ui.CurPopup<znUIEventUI>()?.SetData();
@@ -286,6 +286,6 @@ public static class znEventListBuilder
         lobby.SetRedDot(znLobbyMenuType.EventShortCut);
     }
 
-    /// <summary>The event may have ended since the window was filled: it tells the player so.</summary>
+    /// <summary>The event may have ended since its window was filled. Filling it again tells the player so.</summary>
     public static void Refused(znResultCode code) => Ui.CurPopup<znUIEventUI>()?.SetData();
 }

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Changes the stones that a warden needs no more into points for the exchange.</summary>
+/// <summary>Changes the stones that a warden no longer needs into points for the exchange.</summary>
 public sealed class znExChangeWardenPacket() : znWebPacket<znExChangeWardenPacket.RequestData, znExChangeWardenPacket.ResponseData>("/ExChangeWarden",
     server => server.ExChangeWarden)
 {
@@ -41,7 +41,7 @@ public sealed class znExChangeWardensAllPacket() : znWebPacket<znExChangeWardens
     }
 }
 
-/// <summary>Changes the copies that a special weapon needs no more into points for the exchange.</summary>
+/// <summary>Changes the copies that a special weapon no longer needs into points for the exchange.</summary>
 public sealed class znExChangeSpecialWeaponPacketB()
     : znWebPacket<znExChangeSpecialWeaponPacketB.RequestData, znExChangeSpecialWeaponPacketB.ResponseData>("/ExChangeSpecialWeapon", server => server.ExChangeSpecialWeapon)
 {

@@ -39,7 +39,7 @@ public sealed class znShopGachaPurchasePacket()
         public float mileage;
     }
 
-    /// <param name="shopKey">The row that is paid: a product of the package, or the one with tickets that goes first.</param>
+    /// <param name="shopKey">The product that is paid for: one of the package, or the one for tickets that is used before it.</param>
     public static void Request(int packageKey, int shopKey, int purchaseCount) => new znShopGachaPurchasePacket
     {
         OnResErrorCB = _ => znShopPurchasePacket.SayWhyNot(Find<znDataInfoShopPackage>(packageKey)?.IsValid() == true ? Find<znDataInfoShop>(shopKey) : null, purchaseCount),

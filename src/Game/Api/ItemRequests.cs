@@ -98,7 +98,7 @@ public sealed class znItemAutoEquipPacket()
     public static void Response(ResponseData data) => znItemEquipResult.SetItemEquip(data.characterKey, data.equipList);
 }
 
-/// <summary>Makes copies of an item into the next one of its chain.</summary>
+/// <summary>Combines copies of an item into the next item of its chain.</summary>
 public sealed class znItemCombinePacket() : znWebPacket<znItemCombinePacket.RequestData, znItemCombinePacket.ResponseData>("/ItemCombine", server => server.ItemCombine)
 {
     public class RequestData : znwRequest
@@ -149,7 +149,7 @@ public sealed class znItemCombineAllPacket()
 
     public class ResponseData : znwResponse
     {
-        /// <summary>The type to go on with.</summary>
+        /// <summary>The type that can be combined next; the same one when no other can.</summary>
         public znE_ITEM_TYPE type;
 
         public List<znRewardInfoParam> rewards = [];
@@ -157,7 +157,7 @@ public sealed class znItemCombineAllPacket()
 
     public static void Request(znE_ITEM_TYPE type) => new znItemCombineAllPacket().Send(new() { type = type });
 
-    /// <summary>The items themselves have come before.</summary>
+    /// <summary>The items themselves have arrived before, with an answer of their own. No record means that there was nothing to combine.</summary>
     public static void Response(ResponseData? data)
     {
         if (data is null)
@@ -268,7 +268,7 @@ public sealed class znItemAllPacket() : znWebPacket<znItemAllPacket.ResponseData
 /// <summary>What the answers about worn items have in common.</summary>
 public static class znItemEquipResult
 {
-    /// <summary>Dresses a character. The main character shows when that has made it stronger.</summary>
+    /// <summary>Updates the items that a character wears. An effect on the captain shows when they have made him stronger.</summary>
     public static void SetItemEquip(int key, List<znEquipItemInfoParam> equipList)
     {
         if (Player.GetCharacterInfo(key) is not { } character)
@@ -286,7 +286,7 @@ public static class znItemEquipResult
         UpdateUI();
     }
 
-    /// <summary>Takes over how many copies are left of an item, and shows the points that the others gave.</summary>
+    /// <summary>Updates how many copies of an item are left, and shows the points that the exchanged ones gave.</summary>
     public static void SetExChanged(znItemInfoParam record, List<znRewardInfoParam> points)
     {
         var item = Player.GetItemByKey(record.key);
@@ -295,7 +295,7 @@ public static class znItemEquipResult
         Ui.ShowRewardUI(points);
     }
 
-    /// <summary>Fills the captain's panel and the open description anew, and leads the panel to the kind of an item, or to another one.</summary>
+    /// <summary>Refreshes the open item description and the captain's panel, which switches to the type of the item, or else to the given one.</summary>
     public static void UpdateUI(znItemInfo? item = null, znE_ITEM_TYPE type = znE_ITEM_TYPE.Count)
     {
         if (Ui.CurPopup<znUIItemDescUI>() is { } popup)

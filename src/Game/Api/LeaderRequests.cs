@@ -24,7 +24,7 @@ public sealed class znLeaderInfosPacket() : znWebPacket<znLeaderInfosPacket.Resp
     }
 }
 
-/// <summary>Raises a warden's level, and with it those who follow the lowest place of the level sync.</summary>
+/// <summary>Raises the level of a warden who has a place in the level sync. Wardens without one follow the lowest place.</summary>
 public sealed class znLeaderLevelUpPacket()
     : znWebPacket<znLeaderLevelUpPacket.RequestData, znLeaderLevelUpPacket.ResponseData>("/LeaderLevelUp", server => server.LeaderLevelUp)
 {
@@ -35,7 +35,7 @@ public sealed class znLeaderLevelUpPacket()
 
     public class ResponseData : znwResponse
     {
-        /// <summary>The one who was raised, and those who follow him.</summary>
+        /// <summary>The warden who was raised, then those whose level has followed.</summary>
         public List<znCharacterInfoParam> leaderList = [];
 
         /// <summary>His place in the level sync, if he has one.</summary>
@@ -186,7 +186,7 @@ public sealed class znAddLeaderLevelSyncPacket()
     }
 }
 
-/// <summary>Gives a place in the level sync to another warden, or lets two change theirs.</summary>
+/// <summary>Gives a place in the level sync to another warden, or swaps the places of two.</summary>
 public sealed class znSwitchLeaderLevelSyncPacket()
     : znWebPacket<znSwitchLeaderLevelSyncPacket.RequestData, znSwitchLeaderLevelSyncPacket.ResponseData>("/SwitchLeaderLevelSync", server => server.SwitchLeaderLevelSync)
 {
@@ -211,7 +211,7 @@ public sealed class znSwitchLeaderLevelSyncPacket()
     }
 }
 
-/// <summary>What the answers about the growth of wardens have in common. Each stops where the player does not know somebody.</summary>
+/// <summary>What the answers about the growth of wardens have in common. A record that the player state does not know ends the update.</summary>
 static class LeaderGrowth
 {
     /// <summary>Brings the levels and ranks of wardens to the player.</summary>
@@ -233,13 +233,13 @@ static class LeaderGrowth
         return true;
     }
 
-    /// <summary>The list shows who drills for all now.</summary>
+    /// <summary>Refreshes the list of wardens, which shows who has a place in the level sync.</summary>
     public static void ShowPlaces()
     {
         if (Ui.CurPanel<znUIWardensListPanel>() is { } panel && otherDataList.ContentsCheckAndMessage(znE_CONTENTS_OPEN_TYPE.Wardens_List)) panel.listPanel?.SetData();
     }
 
-    /// <summary>Tells the player who has which place in the level sync.</summary>
+    /// <summary>Updates who has which place in the level sync.</summary>
     public static bool Apply(List<znLeaderLevelSyncInfoItemParam> places, string error)
     {
         foreach (var place in places)

@@ -43,7 +43,7 @@ public sealed class znLoginPacket() : znWebPacket<znLoginPacket.ResponseData>("/
         else znSceneLoader.LoadLobbyScene();
     }
 
-    /// <summary>Who is new stands in a battle before he has seen the lobby.</summary>
+    /// <summary>Starts the first battle, which a new player fights before he sees the lobby.</summary>
     static void BeginFirstNight()
     {
         Player.battleInfo.Clear();
@@ -71,18 +71,18 @@ public sealed class znGetUserInfoPacket() : znWebPacket("/GetUserInfo")
     public static void Response(ResponseData data)
     {
         Ui.ShowMiniLoading(false);
-        // Somebody whom nobody knows any more is no reason to leave the game.
+        // A player who no longer exists is no reason to leave the game.
         if (data is { result: ContentsErrorCode.SUCCESS, info: { } info }) Ui.CreatePopup("UIUserProfilePopup", info);
         else Ui.MessageBox(znGameText.GetText("GT_User_Unknown", data.result));
     }
 }
 
-/// <summary>Shows the own profile to other players as it is now. The contents server takes it.</summary>
+/// <summary>Sends the player's current profile to the contents server, which shows it to others.</summary>
 public sealed class znSyncUserDataPacket() : znWebPacket("/SyncUserData")
 {
     public static void Request(znServerDeckType deckType, List<znRankingLeaderInfoParam> deckList) =>
         znVirtualServerManager.instance.SendSyncAccount((int)deckType, deckList);
 
-    /// <summary>Shows the profile with its characters.</summary>
+    /// <summary>Sends the profile with its characters.</summary>
     public static void RequestProfile() => Request(znServerDeckType.Profile, znGameUtil.GetServerRequestDeckList(znServerDeckType.Profile));
 }

@@ -35,7 +35,7 @@ public sealed class znSetNicknamePacket()
                 Ui.ClosePopup();
                 WithPopup<znUIProfilePopup>(profile => profile.SetData(znProfilePart.NickName));
                 WithPanel<znUILobby>(lobby => lobby.SetData());
-                // Without it others would not know more of a new player than his name.
+                // Without this, others would see no more of a new player than his name.
                 znSyncUserDataPacket.RequestProfile();
                 break;
             case ContentsErrorCode.DUPLICATE_NICK_NAME:

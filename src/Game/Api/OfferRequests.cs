@@ -27,7 +27,7 @@ public sealed class znShopPersonalInfoAddPacket()
 
     public class ResponseData : OfferResponse;
 
-    /// <summary>Asks for the offers that wait for one of the wardens who were drawn.</summary>
+    /// <summary>Requests the offers that one of the drawn wardens triggers.</summary>
     public static void Request(List<znRewardInfoParam> drawn)
     {
         List<int> keys = [.. from row in All<znDataInfoShopPersonal>()
@@ -40,7 +40,7 @@ public sealed class znShopPersonalInfoAddPacket()
     public static void Response(ResponseData data) => data.Take();
 }
 
-/// <summary>Opens offers whose reason has come, and closes those whose time is over.</summary>
+/// <summary>Opens offers whose condition is met, and closes those that have expired.</summary>
 public sealed class znShopPersonalInfoSetPacket()
     : znWebPacket<znShopPersonalInfoSetPacket.RequestData, znShopPersonalInfoSetPacket.ResponseData>("/ShopPersonalInfoSet", server => server.SetShopPersonalInfo)
 {

@@ -48,7 +48,7 @@ public sealed class znBattlePassRewardPacket()
     }
 }
 
-/// <summary>Takes all that a battle pass has reached.</summary>
+/// <summary>Takes the rewards of all steps that a battle pass has reached.</summary>
 public sealed class znBattlePassRewardAllPacket()
     : znWebPacket<znBattlePassRewardAllPacket.RequestData, znBattlePassRewardAllPacket.ResponseData>("/BattlePassRewardAll", server => server.BattlePassRewardAll)
 {
@@ -61,7 +61,7 @@ public sealed class znBattlePassRewardAllPacket()
     {
         public int seasonKey;
 
-        /// <summary>The steps that have paid.</summary>
+        /// <summary>The steps whose reward was taken.</summary>
         public List<int> keyList = [];
 
         public znBattlePassInfoWrapper param = new();
@@ -70,7 +70,7 @@ public sealed class znBattlePassRewardAllPacket()
 
     public static void Request(znDataInfoPassRewardSeason season) => new znBattlePassRewardAllPacket().Send(new() { seasonKey = season._key });
 
-    /// <summary>Without a record there was nothing to take.</summary>
+    /// <summary>No record means that there was nothing to take.</summary>
     public static void Response(ResponseData? data)
     {
         if (data is null)
@@ -117,7 +117,7 @@ public sealed class znAttendPassInfosPacket() : znWebPacket<znAttendPassInfosPac
     public static void Response(ResponseData data) => Player.attendPassInfo = data.param;
 }
 
-/// <summary>Takes what the days of the attendance pass have brought.</summary>
+/// <summary>Takes the rewards of the attendance pass for the days so far.</summary>
 public sealed class znAttendPassRewardPacket() : znWebPacket<znAttendPassRewardPacket.ResponseData>("/AttendPassReward", server => server.AttendPassReward)
 {
     public class ResponseData : znwResponse
@@ -155,7 +155,7 @@ public sealed class znCommonPassInfosPacket() : znWebPacket<znCommonPassInfosPac
     }
 }
 
-/// <summary>Brings the progress of the quests that fill common passes to the player. The server tells it unasked.</summary>
+/// <summary>Updates the progress of the quests that fill common passes. Sent by the server without a request.</summary>
 public sealed class znCommonPassQuestItemsPacket() : znWebPacket("/CommonPassQuestItems")
 {
     public class ResponseData : znwResponse
@@ -169,7 +169,7 @@ public sealed class znCommonPassQuestItemsPacket() : znWebPacket("/CommonPassQue
     }
 }
 
-/// <summary>Takes all steps that a common pass has reached.</summary>
+/// <summary>Takes the rewards of all steps that a common pass has reached.</summary>
 public sealed class znCommonPassGetRewardPacket()
     : znWebPacket<znCommonPassGetRewardPacket.RequestData, znCommonPassGetRewardPacket.ResponseData>("/CommonPassGetReward", server => server.CommonPassGetReward)
 {
@@ -212,7 +212,7 @@ public sealed class znThreeDayPassInfoPacket() : znWebPacket<znThreeDayPassInfoP
     public static void Response(ResponseData data) => Player.threeDayPassInfo = data.info;
 }
 
-/// <summary>Takes the days of the three-day pass that have come.</summary>
+/// <summary>Takes the rewards of the three-day pass for the days so far.</summary>
 public sealed class znThreeDayPassGetRewardPacket()
     : znWebPacket<znThreeDayPassGetRewardPacket.ResponseData>("/ThreeDayPassGetReward", server => server.ThreeDayPassGetReward)
 {
@@ -269,7 +269,7 @@ public sealed class znAttendanceRwardPacket() : znWebPacket<znAttendanceRwardPac
     }
 }
 
-/// <summary>Takes over whether today's reward for coming was taken, and how many there were.</summary>
+/// <summary>Updates whether today's attendance reward was taken, and how many have been taken so far.</summary>
 public static class znAttendanceState
 {
     public static void SetData(bool isAttendance, int attendance) => (Player.isAttendance, Player.attendance) = (isAttendance, attendance);

@@ -71,7 +71,7 @@ public sealed class znPostGetPacket() : znWebPacket<znPostGetPacket.RequestData,
     }
 }
 
-/// <summary>Throws letters away whose time is over.</summary>
+/// <summary>Deletes letters that have expired.</summary>
 public sealed class znPostRemovePacket() : znWebPacket<znPostRemovePacket.RequestData, znPostRemovePacket.ResponseData>("/PostRemove", server => server.PostRemove)
 {
     public class RequestData : znwRequest

@@ -23,7 +23,7 @@ public sealed class znLeaderPotentialRollPacket()
     public static void Response(ResponseData data) => PotentialResult.Apply(data.leaderKey, leader => leader.SetPotential(data.preset, data.potential), data.changeList);
 }
 
-/// <summary>Lets another set of a warden's potential work.</summary>
+/// <summary>Activates another set of a warden's potential.</summary>
 public sealed class znLeaderPotentialPresetPacket()
     : znWebPacket<znLeaderPotentialPresetPacket.RequestData, znLeaderPotentialPresetPacket.ResponseData>("/LeaderPotentialPreset", server => server.LeaderPotentialPreset)
 {
@@ -42,7 +42,7 @@ public sealed class znLeaderPotentialPresetPacket()
     public static void Response(ResponseData data) => PotentialResult.Apply(data.leaderKey, leader => leader.SetPotentialPreset(data.preset));
 }
 
-/// <summary>Keeps an option through all rolls, or gives it free again.</summary>
+/// <summary>Locks an option so that rolls keep it, or unlocks it.</summary>
 public sealed class znLeaderPotentialLockPacket()
     : znWebPacket<znLeaderPotentialLockPacket.RequestData, znLeaderPotentialLockPacket.ResponseData>("/LeaderPotentialLock", server => server.LeaderPotentialLock)
 {
@@ -70,7 +70,7 @@ public sealed class znLeaderPotentialLockPacket()
 /// <summary>What the answers about potential have in common.</summary>
 static class PotentialResult
 {
-    /// <param name="changed">The places that shine.</param>
+    /// <param name="changed">The places of new options, which the screen highlights.</param>
     public static void Apply(int leaderKey, Action<znCharacterInfo> apply, List<int>? changed = null)
     {
         if (Player.GetCharacterInfo(leaderKey) is not { } leader)

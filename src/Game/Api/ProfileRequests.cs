@@ -44,7 +44,7 @@ public sealed class znSetProfileLeaderListPacket()
 
     public static void Response(ResponseData data) => SetLeaders(data.key, data.headKey, data.list);
 
-    /// <summary>Takes over the profile; in the lobby its characters come and leave.</summary>
+    /// <summary>Updates the characters of the profile, who also stand in the lobby.</summary>
     internal static void SetLeaders(int key, int headKey, List<int> list)
     {
         Player.profileLeaders.HeadKey = headKey;
@@ -88,7 +88,7 @@ public sealed class znSetProfileLeaderHeadPacket()
         public int key;
         public List<int> list = [];
 
-        /// <summary>The one that had to leave the profile for it; 0 for none.</summary>
+        /// <summary>The former first character, when a full profile had no room left for it; else 0.</summary>
         public int prevHead;
     }
 
@@ -122,7 +122,7 @@ public sealed class znPortraitInfosPacket() : znWebPacket<znPortraitInfosPacket.
     }
 }
 
-/// <summary>Brings changed portraits and frames to the player. The server tells it unasked.</summary>
+/// <summary>Updates portraits and frames that have changed. Sent by the server without a request.</summary>
 public sealed class znPortraitInfoItemPacket() : znWebPacket("/PortraitInfoItem")
 {
     public class ResponseData : znwResponse

@@ -25,7 +25,7 @@ public sealed class znQuestInfosPacket() : znWebPacket<znQuestInfosPacket.Respon
     }
 }
 
-/// <summary>Brings the progress of quests to the player. The server tells it unasked.</summary>
+/// <summary>Updates the progress of quests. Sent by the server without a request.</summary>
 public sealed class znQuestInfoItemPacket() : znWebPacket("/QuestInfoItem")
 {
     public class ResponseData : znwResponse
@@ -103,7 +103,7 @@ public sealed class znQuestRewardAllPacket()
     }
 }
 
-/// <summary>Tells the quests which screen the player has opened: all else that they count happens on the server.</summary>
+/// <summary>Reports which screen the player has opened. Everything else that quests count happens on the server.</summary>
 public sealed class znGuideQuestInfoPacket()
     : znWebPacket<znGuideQuestInfoPacket.RequestData, znGuideQuestInfoPacket.ResponseData>("/GuideQuestInfo", server => server.ReportQuest)
 {
@@ -160,7 +160,7 @@ public sealed class znGuideQuestRewardPacket() : znWebPacket<znGuideQuestRewardP
         public List<znRewardInfoParam> rewardList = [];
         public bool tutorialDone;
 
-        /// <summary>The quest that has paid.</summary>
+        /// <summary>The quest whose reward was taken.</summary>
         public int prevKey;
 
         public bool openThreeDayPass;

@@ -39,7 +39,7 @@ public sealed class znRankingRewardPacket()
     }
 }
 
-/// <summary>Hands the damage of a battle in; the contents server's answer shows the result.</summary>
+/// <summary>Submits the damage of a battle. The result is shown once the contents server has answered.</summary>
 public sealed class znRegistRankingScorePacket()
     : znWebPacket<znRegistRankingScorePacket.RequestData, znRegistRankingScorePacket.ResponseData>("/RegistRankingScore", server => server.RegistRankingScore)
 {
@@ -79,7 +79,7 @@ public sealed class znRegistRankingScorePacket()
     }
 }
 
-/// <summary>Hands a step of a castle in.</summary>
+/// <summary>Submits a step that was won in a keep.</summary>
 public sealed class znRegistBastionMasterRankingScorePacket()
     : znWebPacket<znRegistBastionMasterRankingScorePacket.RequestData, znRegistBastionMasterRankingScorePacket.ResponseData>("/RegistBastionMasterRankingScore",
         server => server.RegistBastionMasterRankingScore)
@@ -130,7 +130,7 @@ public static class znGetRankingContentsDataPacket
     }
 }
 
-/// <summary>Chooses a castle for the season. The contents server decides, then the game notes it.</summary>
+/// <summary>Chooses a keep for the season. The contents server decides, then the game notes it.</summary>
 public static class znBastionMasterEntrancePacket
 {
     static Action<int>? _cb;
@@ -147,7 +147,7 @@ public static class znBastionMasterEntrancePacket
         public int contentsKey, season;
     }
 
-    /// <param name="cb">Hears the castle once its ranking is there.</param>
+    /// <param name="cb">Called with the keep's number once its ranking has arrived.</param>
     public static void Request(int castleIndex, int contentsKey, Action<int> cb)
     {
         _cb = cb;
@@ -162,8 +162,8 @@ public static class znBastionMasterEntrancePacket
         });
     }
 
-    /// <summary>Leads back to the castle that the player has chosen. This chooses none: a new season may have begun meanwhile.</summary>
-    /// <param name="ended">Runs in place of the callback when that is so.</param>
+    /// <summary>Leads back to the keep that the player has chosen. It never chooses one, as a new season may have begun meanwhile.</summary>
+    /// <param name="ended">Called instead of the callback when a new season has begun.</param>
     public static void Return(int contentsKey, Action<int> cb, Action ended)
     {
         _cb = cb;
@@ -191,7 +191,7 @@ public static class znBastionMasterEntrancePacket
     }
 }
 
-/// <summary>Lets the contest of the castles begin anew for the player. No screen asks for it yet.</summary>
+/// <summary>Resets the contest of the keeps for the player. No screen asks for it yet.</summary>
 public static class znBastionMasterResetPacket
 {
     public class RequestData : znwRequest
@@ -206,7 +206,7 @@ public static class znBastionMasterResetPacket
     }
 }
 
-/// <summary>Asks for the reward of a castle's stage. No screen asks for it yet, and nothing is given.</summary>
+/// <summary>Asks for the reward of a keep's stage. No screen asks for it yet, and nothing is given.</summary>
 public sealed class znBastionMasterRankingRewardPacket()
     : znWebPacket<znBastionMasterRankingRewardPacket.RequestData, znBastionMasterRankingRewardPacket.ResponseData>("/BastionMasterRankingReward",
         server => server.BastionMasterRankingReward)
@@ -226,7 +226,7 @@ public sealed class znBastionMasterRankingRewardPacket()
     public static void Response(ResponseData data) => Ui.ShowRewardUI(data.rewardList);
 }
 
-/// <summary>Tells that the masters of the castles have changed.</summary>
+/// <summary>Tells that the masters of the keeps have changed.</summary>
 public sealed class znBastionMasterAppointPacket() : znWebPacket("/BastionMasterAppoint")
 {
     public class ResponseData : znwResponse;
@@ -244,7 +244,7 @@ public static class znLeaderPowerRanking
     }
 }
 
-/// <summary>Lets the screen of the castles follow the contest.</summary>
+/// <summary>Refreshes the screen of the keeps when their contest has changed.</summary>
 public static class znBastionMasterRewardResult
 {
     public static void RefreshState()

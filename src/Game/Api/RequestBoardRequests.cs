@@ -22,7 +22,7 @@ public sealed class znRequestBoardInfosPacket()
     /// <summary>Shows how the board stands now, if the player looks at it.</summary>
     internal static void Refresh() => WithPanel<znUIRequestBoardPanel>(panel => panel.SetData());
 
-    /// <summary>Hands what a request asks for to whoever counts it, as texts, with the first of those who went for it.</summary>
+    /// <summary>Passes on, as texts, a request's key, the rank and level that it requires, and the first warden who went.</summary>
     internal static void Note(znRequestInfoParam request, Action<string, string, string, string> note) =>
         note($"{request.requestKey}", $"{request.requireLeaderReinforce}", $"{request.requireLeaderLevel}", $"{request.leaderKeyList.FirstOrDefault()}");
 }
@@ -62,7 +62,7 @@ public sealed class znRequestStartPacket()
     }
 }
 
-/// <summary>Takes the thanks for an answered request; another one takes its place.</summary>
+/// <summary>Takes the reward of an answered request; another request takes its place.</summary>
 public sealed class znRequestDonePacket()
     : znWebPacket<znRequestDonePacket.RequestData, znRequestDonePacket.ResponseData>("/RequestDone", server => server.RequestDone)
 {
@@ -141,7 +141,7 @@ public sealed class znRequestImmediatelyDonePacket()
 
     public static void Request(int index, int cost) => new znRequestImmediatelyDonePacket().Send(new() { requestIndex = index, cost = cost });
 
-    /// <summary>Without a record the request was answered before anybody could pay.</summary>
+    /// <summary>No record means that the request was already answered, so nothing was paid.</summary>
     public static void Response(ResponseData? data)
     {
         if (data is not null) Player.requestInfo.infoList.ReplaceWith(data.infoList);
@@ -152,7 +152,7 @@ public sealed class znRequestImmediatelyDonePacket()
     }
 }
 
-/// <summary>Exchanges a request that nobody has gone for yet: some times a day for nothing, then for crystals.</summary>
+/// <summary>Replaces a request that no warden is out for: a few times a day for free, then for crystals.</summary>
 public sealed class znRequestChangeAllPacket()
     : znWebPacket<znRequestChangeAllPacket.RequestData, znRequestChangeAllPacket.ResponseData>("/RequestChangeAll", server => server.RequestChange)
 {

@@ -18,7 +18,7 @@ public sealed class znRuneEquipPacket() : znWebPacket<znRuneEquipPacket.RequestD
         public ulong uid;
         public int ownerKey;
 
-        /// <summary>Who wore the rune before; 0 for nobody else.</summary>
+        /// <summary>Key of another character who wore the rune before; 0 for none.</summary>
         public int otherKey;
 
         public bool isEquip;
@@ -44,7 +44,7 @@ public sealed class znRuneEquipPacket() : znWebPacket<znRuneEquipPacket.RequestD
         WithPanel<znUIWardenRuneLab>(lab => lab.SetData());
     }
 
-    /// <summary>Gives a character what it wears now, and the stats that come of it.</summary>
+    /// <summary>Updates the rune that a character wears, and with it the stats.</summary>
     public static void ResetRuneEquipInfo(int ownerKey, znEquipRuneInfoParam? equipInfo)
     {
         if (Player.GetCharacterInfo(ownerKey) is { } owner) owner.SetEquipRunes(equipInfo);
@@ -119,7 +119,7 @@ public sealed class znRuneClearPacket() : znWebPacket<znRuneClearPacket.RequestD
     }
 }
 
-/// <summary>Keeps a rune from being used up, or lets it go.</summary>
+/// <summary>Locks a rune so that it cannot be used up, or unlocks it.</summary>
 public sealed class znRuneLockPacket() : znWebPacket<znRuneLockPacket.RequestData, znRuneLockPacket.ResponseData>("/RuneLock", server => server.RuneLock)
 {
     public class RequestData : znwRequest
@@ -164,7 +164,7 @@ public sealed class znRuneOptionPacket() : znWebPacket<znRuneOptionPacket.Reques
     {
         public ulong uid;
 
-        /// <summary>What the player waits for; empty when he rolls by hand.</summary>
+        /// <summary>What ends the automatic rolls; empty when the player rolls by hand.</summary>
         public List<int> filterGrade = [];
 
         /// <inheritdoc cref="filterGrade"/>
@@ -176,16 +176,16 @@ public sealed class znRuneOptionPacket() : znWebPacket<znRuneOptionPacket.Reques
         public ulong uid;
         public List<znItemOptionInfoParam> options = [];
 
-        /// <summary>The places of those that were rolled.</summary>
+        /// <summary>The places of the options that were rolled.</summary>
         public List<int> changeIndex = [];
 
-        /// <summary>One of them is what the player waits for.</summary>
+        /// <summary>True when one of the new options ends the automatic rolls.</summary>
         public bool IsFilterOption;
     }
 
     public static void Request(ulong uid) => RequestFilter(uid, [], []);
 
-    /// <summary>Tells whether one of the grades has come with one of the stats.</summary>
+    /// <summary>Rolls once. The answer tells whether one of the stats has come in one of the grades.</summary>
     public static void RequestFilter(ulong uid, List<int> grades, List<znE_STAT> stats) =>
         new znRuneOptionPacket().Send(new() { uid = uid, filterGrade = grades, filterOption = stats });
 
@@ -204,7 +204,7 @@ public sealed class znRuneOptionPacket() : znWebPacket<znRuneOptionPacket.Reques
     }
 }
 
-/// <summary>Keeps an option when the others are rolled, or lets it go.</summary>
+/// <summary>Locks an option so that rolls keep it, or unlocks it.</summary>
 public sealed class znRuneOptionLockPacket()
     : znWebPacket<znRuneOptionLockPacket.RequestData, znRuneOptionLockPacket.ResponseData>("/RuneOptionLock", server => server.RuneOptionLock)
 {
@@ -259,7 +259,7 @@ public sealed class znRuneCombinePacket() : znWebPacket<znRuneCombinePacket.Requ
     }
 }
 
-/// <summary>Combines the runes of several grades, where what is made goes on into the next.</summary>
+/// <summary>Combines runes of several grades, from the lowest up, so that new runes can be combined again.</summary>
 public sealed class znRuneCombineAllTypePacket()
     : znWebPacket<znRuneCombineAllTypePacket.RequestData, znRuneCombineAllTypePacket.ResponseData>("/RuneCombineAllType", server => server.RuneCombineAllType)
 {

@@ -46,13 +46,13 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
         public List<znRewardInfoParam> rewardList = [];
     }
 
-    /// <param name="refused">Hears why nothing came.</param>
+    /// <param name="refused">Called with the reason when the purchase is refused.</param>
     public static void Request(int key, int getType, int purchaseCnt, Action<znResultCode>? refused = null) => new znShopPurchasePacket
     {
         OnResErrorCB = refused ?? (_ => SayWhyNot(znLocalServer.ProductOf((znShopGetType)getType, key), purchaseCnt)),
     }.Send(new() { key = key, getType = getType, purchaseCnt = purchaseCnt });
 
-    /// <summary>What could be had when the player was asked may be over, sold or too dear by the time he answers.</summary>
+    /// <summary>Tells the player why he got nothing: by the time he answers, an offer may be over, sold out or too expensive.</summary>
     internal static void SayWhyNot(znDataInfoShop? row, int count)
     {
         if (Ui.CurPopup<znUIGachaBatchPopup>()) Ui.ClosePopup();
@@ -73,11 +73,11 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
             item.complete |= data.complete && offer is null;
         }
         if (Ui.CurPopup<znUIGachaBatchPopup>()) Ui.ClosePopup();
-        // It may have been bought at a pass or at the stall of a feast as well.
+        // All open screens are refilled, as the product may have been bought from a pass or at the stall of a feast.
         Ui.Refill();
-        // That a chain goes on is seen there.
+        // The next step of a chain is no reward to show: the refilled screen has it.
         data.rewardList.RemoveAll(reward => reward.pType == znRewardType.RelayShop);
-        // What was paid for with money comes by letter, but for a pass.
+        // Products paid for with money arrive by letter, except for a pass.
         if (data.rewardList.Count > 0) Ui.ShowRewardUI(data.rewardList);
         else Ui.MessageBoxGameText(data.getType == (int)znShopGetType.BattlePass ? "GT_Product_BuyDone_Desc" : "GT_Cash_Product_BuyDone_Desc");
         if (isContents) return;
@@ -86,7 +86,7 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
     }
 }
 
-/// <summary>Lets the subscriptions pay for the day.</summary>
+/// <summary>Sends today's share of the subscriptions, and ends those that have run out.</summary>
 public sealed class znShopGachaMileageExchangePacket()
     : znWebPacket<znShopGachaMileageExchangePacket.ResponseData>("/ShopGachaMileageExchange", server => server.ShopSubscriptionInit)
 {

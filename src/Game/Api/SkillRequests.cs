@@ -108,7 +108,7 @@ public sealed class znSkillLevelUpPacket() : znWebPacket<znSkillLevelUpPacket.Re
     public static void Response(ResponseData data) => znSkillGrowthResultHandler.SetLevelup(data.key, data.level);
 }
 
-/// <summary>Raises a skill's level for nothing, for those who make the game.</summary>
+/// <summary>Raises a skill's level for free, for developers.</summary>
 public sealed class znAdmin_CharacterSkillLevelUpPacket()
     : znWebPacket<znAdmin_CharacterSkillLevelUpPacket.RequestData, znAdmin_CharacterSkillLevelUpPacket.ResponseData>("/Admin_CharacterSkillLevelUp",
         server => server.AdminSkillLevelUp)
@@ -148,7 +148,7 @@ public sealed class znSkillReinforcePacket() : znWebPacket<znSkillReinforcePacke
     public static void Response(ResponseData data) => znSkillGrowthResultHandler.SetReinforce(data.key, data.reinforce, data.count);
 }
 
-/// <summary>Makes skills as strong as their copies reach.</summary>
+/// <summary>Makes skills as strong as their copies allow.</summary>
 public sealed class znSkillAutoReinforcePacket()
     : znWebPacket<znSkillAutoReinforcePacket.RequestData, znSkillAutoReinforcePacket.ResponseData>("/SkillAutoReinforce", server => server.SkillAutoReinforce)
 {
@@ -199,7 +199,7 @@ public sealed class znSkillAutoReinforcePacket()
     }
 }
 
-/// <summary>Changes the copies that a skill needs no more into points for the exchange.</summary>
+/// <summary>Changes the copies that a skill no longer needs into points for the exchange.</summary>
 public sealed class znExChangeSkillPacket() : znWebPacket<znExChangeSkillPacket.RequestData, znExChangeSkillPacket.ResponseData>("/ExChangeSkill", server => server.ExChangeSkill)
 {
     public class RequestData : znwRequest
@@ -266,7 +266,7 @@ public static class znSkillGrowthResultHandler
         character.MakeSkillList(null);
     }
 
-    /// <summary>Takes over how many copies are left of skills, and shows the points that the others gave.</summary>
+    /// <summary>Updates how many copies of skills are left, and shows the points that the exchanged ones gave.</summary>
     public static void SetExChanged(List<znSkillInfoParam> records, List<znRewardInfoParam> points)
     {
         foreach (var record in records)
@@ -288,7 +288,7 @@ public static class znSkillGrowthResultHandler
 
     public static void ShowPage() => Ui.CurPanel<znUICharacterPanel>()?.SetData((int)znCharacterTab.Skill, null);
 
-    /// <summary>A skill that works for him makes the captain shine.</summary>
+    /// <summary>Plays an effect on the captain when he has the skill equipped, otherwise only a sound.</summary>
     static void Celebrate(znSkillInfo skill)
     {
         if (Player.isEquipSkill(skill.key)) Player.pcInfo.growthType = znGrowthType.SkillLevelUp;

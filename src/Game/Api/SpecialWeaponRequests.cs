@@ -43,7 +43,7 @@ public sealed class znSpecialWeaponAutoEquipPacket()
 
     public static void Request(int ownerKey) => new znSpecialWeaponAutoEquipPacket().Send(new() { ownerKey = ownerKey });
 
-    /// <summary>Without a better weapon there is nothing to tell.</summary>
+    /// <summary>No record means that there was no better weapon.</summary>
     public static void Response(ResponseData? data)
     {
         if (data is not null) SpecialWeaponResult.SetBorne(data.ownerKey, data.key, data.changed);
@@ -128,7 +128,7 @@ public sealed record RaisedWeapon(znSpecialWeaponInfo Weapon, int Before);
 /// <summary>What the answers about special weapons have in common.</summary>
 static class SpecialWeaponResult
 {
-    /// <summary>Takes over what a warden bears; 0 for nothing.</summary>
+    /// <summary>Updates which special weapon a warden carries; key 0 stands for none.</summary>
     public static void SetBorne(int ownerKey, int key, List<znSpecialWeaponInfoParam> changed)
     {
         if (Player.GetCharacterInfo(ownerKey) is not { } leader) return;
@@ -154,7 +154,7 @@ static class SpecialWeaponResult
         }
     }
 
-    /// <summary>Takes over how many copies are left of weapons, and shows the points that the others gave.</summary>
+    /// <summary>Updates how many copies of weapons are left, and shows the points that the exchanged ones gave.</summary>
     public static void SetExChanged(List<znSpecialWeaponInfoParam> records, List<znRewardInfoParam> points)
     {
         foreach (var record in records)

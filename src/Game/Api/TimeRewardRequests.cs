@@ -137,14 +137,14 @@ public sealed class znImmediatelyOfflineRewardCountInitPacket()
     public static void Response(ResponseData data) => (Player.timeRewardBuyCount, Player.isFirstTimeRewardBuy) = (data.buyCount, data.firstBuyFree);
 }
 
-/// <summary>Asks what items would give that bring a time reward.</summary>
+/// <summary>Asks what items with a time reward would give.</summary>
 public sealed class znInventoryUseTimeRewardInfoPacket()
     : znWebPacket<znInventoryUseTimeRewardInfoPacket.RequestData, znInventoryUseTimeRewardInfoPacket.ResponseData>("/InventoryUseTimeRewardInfo",
         server => server.InventoryUseOfflineRewardInfo)
 {
     public class RequestData : znwRequest
     {
-        /// <summary>The minutes of one item.</summary>
+        /// <summary>How many minutes of rewards one item is worth.</summary>
         public int key;
 
         public int count;

@@ -34,9 +34,9 @@ public sealed partial class znGameInfo
         znGachaPickUpInfosPacket.Request();
         znEventInfoCheckDataPacket.Request();
         if (timerList.Count == 0) return;
-        // How many was asked about what was left before. A tutorial's question is about tokens, which no day brings.
+        // An open question "how many?" still offers what was left before. A tutorial's stays: it is about tokens, which no new day brings.
         if (!Ui.IsTutorial() && Ui.CurPopup<znUIGachaBatchPopup>()) Ui.ClosePopup();
-        // Who stands before a shelf or a closed door sees what is there again.
+        // Open screens show what a new day has made available again.
         Ui.Refill();
     }
 }

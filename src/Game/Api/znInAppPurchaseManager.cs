@@ -10,7 +10,7 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
     /// <summary>True when the store has the product, or when it needs none.</summary>
     public static bool IsSold(znDataInfoShop row) => row.buyType != znE_BUY_TYPE.Cash || Sold(IdOf(row)) is not null;
 
-    /// <summary>Puts a purchase to the player, and says what it costs him: nothing.</summary>
+    /// <summary>Asks the player to confirm a purchase, and tells him that it costs no real money.</summary>
     public static void Ask(StoreQuestion question)
     {
         var row = znDataInfoShop.OfProduct(question.Product.Id);
@@ -23,7 +23,7 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
         }, () => question.Answer(false));
     }
 
-    /// <summary>Takes over what the store asks, and opens it for the player: what he paid for and never got comes now.</summary>
+    /// <summary>Takes over the store's prices, and opens it for the player. Purchases that were paid for but never delivered arrive now.</summary>
     public void Open()
     {
         foreach (var product in Store.Products) SetPrice(product);

@@ -20,14 +20,14 @@ public class znwResponse
 }
 
 /// <summary>
-/// An action of the player on its way to the server and back. Each class holds all of one action but its rules: the records that ask and answer,
-/// a static Request that sends it, and a static Response that brings the answer into the player state and onto the screens.
+/// An action of the player on its way to the server and back. Each class holds everything about one action except its rules: the records of request
+/// and answer, a static Request that sends it, and a static Response that brings the answer into the player state and onto the screens.
 /// </summary>
 public abstract class znWebPacket(string url)
 {
     static ulong PACKET_INDEX = 1;
 
-    /// <summary>Hears why the request was refused. Only a screen that would otherwise wait for ever needs it: the others check before they ask.</summary>
+    /// <summary>Called with the reason when the request is refused. Only screens that would otherwise wait forever need it: the others check before they ask.</summary>
     public Action<znResultCode>? OnResErrorCB { get; init; }
 
     /// <summary>The path. Several classes can share one.</summary>
@@ -41,22 +41,22 @@ public abstract class znWebPacket(string url)
     {
     }
 
-    /// <summary>Does something with the current panel, if it is such a one: an answer never brings a panel up to show itself.</summary>
+    /// <summary>Refreshes the current panel if it is of this type. An answer never opens a panel to show itself.</summary>
     protected static void WithPanel<T>(Action<T> refresh) where T : znUIPanel
     {
         if (Ui.CurPanel<T>() is { } panel) refresh(panel);
     }
 
-    /// <summary>Does something with an open popup of a kind, also when another one lies over it.</summary>
+    /// <summary>Refreshes an open popup of this type, even when another one lies over it.</summary>
     protected static void WithPopup<T>(Action<T> refresh) where T : znUIPopup
     {
         if (Ui.OpenPopup<T>() is { } popup) refresh(popup);
     }
 
-    /// <summary>A tutorial leads the player: then there is always something to take.</summary>
+    /// <summary>True while a tutorial leads the player. The toll then always has something to take.</summary>
     protected static bool IsTutorial => Ui.IsTutorial();
 
-    /// <summary>Gives the account what it has for something that it owns: nothing below level 1, or where the row has no buff.</summary>
+    /// <summary>Applies the buff that the account gets for owning something. There is none below level 1, or where the row names none.</summary>
     protected static void AddBuff(znAddBuffType type, int? key, int level)
     {
         if (key is > 0 && level > 0) Player.addBuffInfo.AddBuff(type, key.Value, level);
@@ -75,7 +75,7 @@ public abstract class znWebPacket(string url)
             (Packet: this, Data: data)) is not znResultCode.Success and var code) OnResErrorCB?.Invoke(code);
     }
 
-    /// <summary>Lets the local server judge.</summary>
+    /// <summary>Has the local server handle the request.</summary>
     private protected virtual znResultCode Ask(znLocalServer server, znwRequest data) => throw new NotSupportedException($"{url} is answered elsewhere");
 
     private protected void OnResponse<T>(string text) where T : znwResponse
@@ -108,7 +108,7 @@ public abstract class znWebPacket(string url)
 public abstract class znWebPacket<TRequest, TResponse>(string url, Func<znLocalServer, Func<TRequest, znResultCode>> handler) : znWebPacket(url)
     where TRequest : znwRequest where TResponse : znwResponse
 {
-    /// <summary>The handler that answered last, and whose it is: a request that goes out again and again finds it ready.</summary>
+    /// <summary>The last handler and its server, kept for a packet that is sent again and again.</summary>
     (znLocalServer? Server, Func<TRequest, znResultCode> Rule) _last;
 
     public sealed override Delegate GetHandler(znLocalServer server) => handler(server);
@@ -124,7 +124,7 @@ public abstract class znWebPacket<TRequest, TResponse>(string url, Func<znLocalS
     }
 }
 
-/// <summary>A request that asks for something and says no more.</summary>
+/// <summary>A request without parameters.</summary>
 /// <inheritdoc cref="znWebPacket{TRequest, TResponse}"/>
 public abstract class znWebPacket<TResponse>(string url, Func<znLocalServer, Func<znResultCode>> handler) : znWebPacket(url)
     where TResponse : znwResponse
@@ -138,7 +138,7 @@ public abstract class znWebPacket<TResponse>(string url, Func<znLocalServer, Fun
     private protected sealed override znResultCode Ask(znLocalServer server, znwRequest data) => handler(server)();
 }
 
-/// <summary>Leads an answer to the class that its record stands in.</summary>
+/// <summary>Finds the Response method of the class that declares an answer's record.</summary>
 static class Answers<T> where T : znwResponse
 {
     public static readonly Action<T?> Response = typeof(T).DeclaringType!.GetMethod(nameof(Response), [typeof(T)])!.CreateDelegate<Action<T?>>();

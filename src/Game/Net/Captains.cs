@@ -6,7 +6,7 @@ namespace Wardens.Game;
 /// </summary>
 public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<CaptainPaceData> pace, DateTime firstStart) : ICompany
 {
-    /// <summary>After the two weeks that the table knows they slow down.</summary>
+    /// <summary>Captains slow down after the two weeks that the table covers; the higher this is, the later.</summary>
     const double Slowdown = 4;
 
     /// <summary>They play at some time from six in the evening on.</summary>
@@ -15,7 +15,7 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
     /// <summary>By how much an evening can be better or worse than another.</summary>
     const double Mood = 0.1;
 
-    /// <summary>How many steps of a castle a casual and an eager captain climb on an evening.</summary>
+    /// <summary>How many steps of a keep a casual and an eager captain climb on an evening.</summary>
     const double CasualSteps = 1.5, EagerSteps = 3.6;
 
     const int Castles = 3, DungeonLamps = 6, LongestRoad = 60;
@@ -25,7 +25,7 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
     /// <summary>How far one of them has come, and when he got there.</summary>
     public readonly record struct Progress(int Lamp, int Level, float Power, int WardenLevel, float TeamPower, DateTime Reached);
 
-    /// <summary>Those whom the settings want, on the server as it is now.</summary>
+    /// <summary>The captains of the current server, as many as the settings ask for.</summary>
     public static Captains Now => new([.. otherDataList.captains.Take(GameHost.Settings.Captains)], otherDataList.captainPace, GameHost.Services.Clock.FirstStart);
 
     /// <summary>What a team of some power does to the Straw General in his minute, as battles have shown.</summary>
@@ -71,7 +71,7 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
         }
     }
 
-    /// <summary>His rows in the nine lists, as those of other players; none before he has set out.</summary>
+    /// <summary>A captain's rows in the nine rankings, in the form of other players' rows; none before his first evening.</summary>
     public IEnumerable<(znRankingType Type, znRankingScoreData Row)> Rows(int captain, DateTime time)
     {
         if (!Evenings(captain, SetOut(captain), time).Any()) yield break;
@@ -83,7 +83,7 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
             {
                 znRankingType.High_Stage => ((znRankingScoreData)new znBattleRankingScore { Index = progress.Lamp }, progress.Lamp * 10d),
                 znRankingType.Main_Power => (new znRankingScoreSimple { power = progress.Power }, progress.Power),
-                // The best of them is a little stronger than the middle of the team.
+                // The best warden is a little stronger than the average one.
                 znRankingType.Leader_Power => Power((progress.TeamPower - progress.Power) / 4 * 1.15f),
                 _ => Dungeon(type),
             };
@@ -135,7 +135,7 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
         }
     }
 
-    /// <summary>A number below another one that is always the same for a captain and an occasion.</summary>
+    /// <summary>A random number below a limit, which is always the same for the same captain and occasion.</summary>
     static int Dice(int captain, int occasion, int below)
     {
         var mixed = unchecked((uint)captain * 0x9E3779B1u ^ (uint)occasion * 0x85EBCA6Bu);

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Wardens.Game;
 
-/// <summary>What kind of message it is; proud ones are written by the game for a player.</summary>
+/// <summary>The kinds of chat messages. The game writes the proud ones, which tell what a player has achieved.</summary>
 public enum znChatType { System, Normal, Guild, Proud, Count }
 
 /// <summary>Something that a player said to all others.</summary>
@@ -20,7 +20,7 @@ public sealed class znChatMessageInfo
     public int frame;
     public bool isGameMaster;
 
-    /// <summary>The place of who said it on the road, or -1.</summary>
+    /// <summary>The sender's place in the ranking of the road, or -1.</summary>
     public int ranking = -1;
 
     /// <summary>A message of this player.</summary>
@@ -55,10 +55,10 @@ public sealed partial class znCommunityDB
     /// <summary>What the game itself has to say to all, the oldest first.</summary>
     public List<znChatMessageInfo> systemChatInfoList { get; } = [];
 
-    /// <summary>Whom the player does not want to hear: their ids with their names, the last one at the end.</summary>
+    /// <summary>The players whom this one has blocked: their ids with their names, the latest at the end.</summary>
     public OrderedDictionary<string, string> blockUserDic { get; private set; } = [];
 
-    /// <summary>Something was said or forgotten.</summary>
+    /// <summary>Raised when messages were added or removed.</summary>
     public event Action? ChatChanged;
 
     static string Me => znAccountManager.Instance.gameID;
@@ -67,7 +67,7 @@ public sealed partial class znCommunityDB
 
     static string[] BlackList => [.. Chat, "BLACK_LIST", Me];
 
-    /// <summary>Begins to hear what is said, the last messages first.</summary>
+    /// <summary>Starts listening to the chat, beginning with the messages that are stored there.</summary>
     public void InitChatData()
     {
         ClearChat();
@@ -89,7 +89,7 @@ public sealed partial class znCommunityDB
     /// <summary>Lets all players know what one of them has achieved.</summary>
     public void SendMessageProud(znChatMessageInfo info) => Send(info, znChatType.Normal);
 
-    /// <summary>Does not want to hear somebody any more.</summary>
+    /// <summary>Blocks a player.</summary>
     public void SendBlackList(string gameID, string nickname)
     {
         if (Me.Length == 0 || nickname.Length == 0 || gameID == Me || !blockUserDic.TryAdd(gameID, nickname)) return;
@@ -98,7 +98,7 @@ public sealed partial class znCommunityDB
         ChatChanged?.Invoke();
     }
 
-    /// <summary>Lets somebody back in, with what he said.</summary>
+    /// <summary>Unblocks a player, whose earlier messages appear again.</summary>
     public void RemoveBlackList(string gameID)
     {
         if (Me.Length == 0 || !blockUserDic.Remove(gameID)) return;
@@ -144,7 +144,7 @@ public sealed partial class znCommunityDB
         if ((room == znChatType.System ? systemChatInfoList : chatInfoList).RemoveAll(message => Key(message.ticks) == key) > 0) ChatChanged?.Invoke();
     }
 
-    /// <summary>Proud news come through. Whoever is blocked and has a new name stands in the list by that.</summary>
+    /// <summary>Proud messages come through even from blocked players. A blocked player with a new name is listed by the new one.</summary>
     bool IsBlocked(znChatMessageInfo info)
     {
         if (info.type != znChatType.Normal || !blockUserDic.TryGetValue(info.gameID, out var name)) return false;
@@ -154,23 +154,23 @@ public sealed partial class znCommunityDB
         return true;
     }
 
-    /// <summary>Each message stands below its time; a note of it, below whoever said it, lets him take it away when it is old.</summary>
+    /// <summary>Stores a message under its time, and a note of it under its sender, whose game deletes the message when it is old.</summary>
     void Send(znChatMessageInfo info, znChatType room)
     {
-        // Two in one frame are two.
+        // Two messages sent in one frame must not have the same time.
         info.ticks = _lastTicks = Math.Max(znGameUtil.GetServerTime().Ticks, _lastTicks + 1);
         var key = Key(info.ticks);
         SetValues((info, [.. Chat, $"{room}", key]), ($"{info.type}", [.. Chat, "RECORD", key]), ((int)info.type, [.. MyRecords, key]));
     }
 
-    /// <summary>Takes away all that this player said, and whom he did not want to hear.</summary>
+    /// <summary>Deletes all messages of this player, and the list of those whom he has blocked.</summary>
     public void Leave(Action done)
     {
         reference.Set(BlackList, null);
         RemoveMyChetMessage(null, done);
     }
 
-    /// <summary>Takes away what this player said before the oldest message that stays, or all.</summary>
+    /// <summary>Deletes this player's messages that were sent before the given key, or all of them without one.</summary>
     void RemoveMyChetMessage(string? oldest, Action? done = null)
     {
         if (Me.Length == 0) return;
@@ -188,7 +188,7 @@ public sealed partial class znCommunityDB
 
     static string Key(long ticks) => ticks.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Only what can be shown is a message.</summary>
+    /// <summary>Returns null for anything that cannot be shown as a message.</summary>
     static znChatMessageInfo? ReadMessage(Entry entry)
     {
         if (!long.TryParse(entry.Key, NumberStyles.None, CultureInfo.InvariantCulture, out var ticks) || ticks > DateTime.MaxValue.Ticks
@@ -198,7 +198,7 @@ public sealed partial class znCommunityDB
             || info is { type: znChatType.Normal or znChatType.Proud, gameID.Length: > 0, accountID.Length: > 0 }) ? info : null;
     }
 
-    /// <summary>Nobody fills the window of the others.</summary>
+    /// <summary>Cuts a text to one line of limited length, so that no player can fill the window of the others.</summary>
     static string OneLine(string text) => string.Concat(text.Take(LongestMessage).Select(letter => char.IsControl(letter) ? ' ' : letter));
 
     static OrderedDictionary<string, string> ReadBlackList(string json)
@@ -214,7 +214,7 @@ public sealed partial class znCommunityDB
         }
     }
 
-    /// <summary>Hears two kinds of changes until it is disposed.</summary>
+    /// <summary>Listens for new and for deleted messages until it is disposed.</summary>
     sealed class Ears(IDisposable said, IDisposable forgotten) : IDisposable
     {
         public void Dispose()

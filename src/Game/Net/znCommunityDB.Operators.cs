@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wardens.Game;
 
-/// <summary>The accounts that an operator has sent something.</summary>
+/// <summary>The accounts to which an operator has sent a reward.</summary>
 public sealed class znAdminEventRewardGetUserInfo
 {
     public List<string> userList = [];
@@ -35,13 +35,13 @@ public sealed partial class znCommunityDB
         if (title.Length > 0) SetValue(info, Letters(targetAll), $"{title}({znGameUtil.GetServerTime().ToString("yyyy-MM-dd-hh-mm-ss", CultureInfo.InvariantCulture)})");
     }
 
-    /// <summary>Asks who has got something; none when nobody has.</summary>
+    /// <summary>Asks which accounts have already got a reward; null when none has.</summary>
     public void UserDuplicateCheck(string path, Action<znAdminEventRewardGetUserInfo?> callback)
     {
         if (path.Length > 0) GetValue(json => callback(json is null ? null : SavedJson.Read<znAdminEventRewardGetUserInfo>(json)), Receivers, path);
     }
 
-    /// <summary>Adds accounts, separated by commas, to those that have got something.</summary>
+    /// <summary>Adds accounts, separated by commas, to those that have already got a reward.</summary>
     public void SetUserList(string accounts, string path)
     {
         if (accounts.Length == 0) return;

@@ -15,7 +15,7 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
     /// <summary>Letters that came before anybody could take them.</summary>
     public List<znAdminRewardInfo> adminRewardList { get; } = [];
 
-    /// <summary>Names the one who gives the letters to the player; he gets those that wait at once.</summary>
+    /// <summary>Sets what delivers letters to the player. Letters that are already waiting are delivered at once.</summary>
     public void SetRewardCallback(Action<znAdminRewardInfo> take)
     {
         _takeReward = take;
@@ -42,7 +42,7 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
         foreach (var node in (string[])[Letters(true), Letters(false)]) _letters.Add(reference.Listen([node], Change.Added, entry => OnReward(node, entry)));
     }
 
-    /// <summary>Looks again for letters to all players, or for those to chosen ones: some wait for an hour of the day.</summary>
+    /// <summary>Looks again for letters to all players, or to chosen ones, because some are not delivered before a certain hour of the day.</summary>
     public void GetReward(bool isAll)
     {
         var node = Letters(isAll);
@@ -62,7 +62,7 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
         ClearChat();
     }
 
-    /// <summary>What stands there was written by others, so it can be anything: none when it is no such record.</summary>
+    /// <summary>Reads a record that others have written, so it can be anything. Returns null when it is not of this type.</summary>
     static T? Read<T>(Entry entry) where T : class
     {
         try

@@ -18,10 +18,10 @@ public sealed class znDownInfo(string _file_name, string _url, Action<znDownInfo
 
     public string url => _url;
 
-    /// <summary>What came.</summary>
+    /// <summary>The content of the file; null until it has arrived.</summary>
     public byte[]? bytes { get; internal set; }
 
-    /// <summary>The same as a picture; none when it is something else.</summary>
+    /// <summary>The content as a picture; null when it is something else.</summary>
     public Sprite? texture
     {
         get
@@ -31,7 +31,7 @@ public sealed class znDownInfo(string _file_name, string _url, Action<znDownInfo
         }
     }
 
-    /// <summary>Files are told apart by this: their bare name, however it is written.</summary>
+    /// <summary>Identifies the file: its name without folders, in capital letters.</summary>
     public string key => KeyOf(_file_name);
 
     public string GetFileName() => Path.GetFileName(_file_name);
@@ -91,7 +91,7 @@ public sealed class znDownloadManager : Component
     }
 
     /// <summary>Fetches a file anew.</summary>
-    /// <param name="play_remove_event">Whoever had asked for the old one is told that it is gone.</param>
+    /// <param name="play_remove_event">Runs the callback of the old file with an error.</param>
     public void AddNewDown(znDownInfo job, bool play_remove_event)
     {
         RemoveDownloadFile(job.key, play_remove_event);
@@ -123,7 +123,7 @@ public sealed class znDownloadManager : Component
         Log.Info($"DownInfo - {job.url}");
         GameHost.Services.Web.Send(new(job.url, HttpMethod.Get) { TimeLimit = Limit }, answer =>
         {
-            // Nobody waits any more for what was taken back.
+            // A file that was removed meanwhile is no longer wanted.
             if (this && job == current_down_info) Complete(job, answer);
         });
     }
@@ -151,7 +151,7 @@ public sealed class znDownloadManager : Component
 /// <summary>Puts a picture from the web into an image as soon as it has come, and gives up after a while.</summary>
 public sealed class znDownLoadTextureSetter : Component
 {
-    /// <summary>Real seconds that it waits, and those between two looks.</summary>
+    /// <summary>Real seconds until it gives up, and between two checks.</summary>
     const float LongestWait = 60, LookEvery = 0.2f;
 
     Image? texture;

@@ -16,7 +16,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
     /// <summary>True once this player plays in another game too. This one saves nothing any more.</summary>
     public bool duplicateLogin { get; set; }
 
-    /// <summary>How many answers somebody waits for.</summary>
+    /// <summary>Number of answers that have yet to come.</summary>
     internal int Waiting { get; set; }
 
     /// <summary>Opens the login database that the list of servers names; without one there is no way on.</summary>
@@ -51,7 +51,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
 
     public bool CheckConnect() => login.state == znConnectState.Enable;
 
-    /// <summary>Ends when this version may play; one that is too old gets no further.</summary>
+    /// <summary>Finishes at once if this version may play. If it is too old, the player is told, and the task never finishes.</summary>
     public IEnumerator<Wait> C_CheckAppVersion()
     {
         if (login.isVersionSame) yield break;
@@ -59,7 +59,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
         yield return Wait.Until(() => false);
     }
 
-    /// <summary>Runs each frame; there is something to watch once the account is known and the server has spoken.</summary>
+    /// <summary>Called in every frame. Checks begin once the account is known and the server has told whether it is open.</summary>
     public void Updata(double seconds)
     {
         if (!IsLoginComplete() || !znAccountManager.Instance.loaded) return;
@@ -90,7 +90,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
             znSceneLoader.LoadLoginScene();
             return;
         }
-        // Whoever is told signs in anew, and the server is looked at again then.
+        // After the message the player has to sign in again, which checks the server again.
         gate.StopEntering();
         znAccountManager.Instance.data = null;
         if (!login.isVersionSame) Ui.MessageBoxGameText("GT_Client_Version_Error", znGlobalObject.Quit);
@@ -106,7 +106,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
         ranking.Clear();
     }
 
-    /// <summary>Tells the player that there is no answer, and asks again at his word.</summary>
+    /// <summary>Tells the player that there is no answer, and repeats the request when he confirms.</summary>
     internal void AskAgain(Action ask)
     {
         _again.Add(ask);

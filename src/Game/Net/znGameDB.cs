@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The game that a player runs now.</summary>
+/// <summary>Identifies the running game that a player is signed in with.</summary>
 public sealed class znDeviceInfo
 {
     public string deviceID = "";
@@ -9,12 +9,12 @@ public sealed class znDeviceInfo
 /// <summary>The database with the players' documents. It tells a game when its player has gone on in another one.</summary>
 public sealed class znGameDB : znFirebaseDBBase
 {
-    /// <summary>Notes in which game each player is.</summary>
+    /// <summary>The node that holds a <see cref="znDeviceInfo"/> for each player.</summary>
     internal const string LoginNode = "LAST_LOGIN_CHECK";
 
     IDisposable? DataRef_LAST_LOGIN_CHECK;
 
-    /// <summary>Two games on one device differ as well.</summary>
+    /// <summary>Identifies this running game. Two on the same device differ as well.</summary>
     static string ThisGame => $"{GameHost.Services.Device.Id} {GameHost.Services.Device.Run}";
 
     /// <summary>Notes that the player is here now, and watches whether he turns up elsewhere.</summary>

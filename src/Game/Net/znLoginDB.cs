@@ -46,7 +46,7 @@ public sealed class znLoginDB : znFirebaseDBBase
 
     public znConnectState state => connectInfo?.STATE ?? znConnectState.Disable;
 
-    /// <summary>With what the database of a new server begins: it is open for this version, and has one game database.</summary>
+    /// <summary>The first content of a new server's database: it is open for this version, and has one game database.</summary>
     public static Dictionary<string, string> Seed(string version) => new()
     {
         ["login"] = JsonSerializer.Serialize(new

@@ -33,7 +33,7 @@ public sealed class znRankingDB : znFirebaseDBBase
     public void Remove(IEnumerable<znRankingType> types, int season, string gameID) =>
         reference.SetAll([.. types.Select(type => ((IReadOnlyList<string>)[Rows, $"{type}", $"{season}", gameID], (string?)null))]);
 
-    /// <summary>Brings the captains of the game's own up to date, once a day and all or none.</summary>
+    /// <summary>Updates the rows of the game's own captains once a day, all in one write.</summary>
     public void SendCompany(int season, DateTime now, Captains captains) => reference.Get([CompanyDay], known =>
     {
         var today = SavedJson.Write(now.Date.Ticks);

@@ -2,24 +2,24 @@ namespace Wardens.Game;
 
 public sealed partial class znRankingManager
 {
-    /// <summary>Asks for all castles, and chooses none.</summary>
+    /// <summary>Asks for all keeps, and chooses none.</summary>
     const int AllBastionMasterData = 0;
 
     readonly Dictionary<znRankingType, znRankingContentsDataBase> _dicRankingContentsData = [];
     readonly Dictionary<znRankingType, znRankingContentsUserData> _dicRankingContentsUserData = [];
 
-    /// <summary>The castle contest is known, or the server does not answer.</summary>
+    /// <summary>True once the state of the keep contest is known, or the server has failed to answer.</summary>
     public bool isBastionMasterDataLoginCheck { get; private set; }
 
-    /// <summary>The last look at the castles was answered, and the saved record follows them.</summary>
+    /// <summary>True when the last request for the keeps was answered, so that the saved record is up to date.</summary>
     public bool isBastionMasterDataUpdated { get; private set; }
 
-    /// <summary>The season of the castles in which the running battle began.</summary>
+    /// <summary>The season of the keeps in which the running battle began.</summary>
     public int PlaySeasonIndex { get; set; }
 
     static znLocalServer Server => znLocalServer.Instance;
 
-    /// <summary>Asks for the castle contest before the player comes into the lobby. Without an answer he comes in all the same.</summary>
+    /// <summary>Asks for the keep contest before the player comes into the lobby. Without an answer he comes in all the same.</summary>
     public void LoginRankingDataInfos()
     {
         isBastionMasterDataLoginCheck = false;
@@ -30,7 +30,7 @@ public sealed partial class znRankingManager
         });
     }
 
-    /// <summary>Asks how the damage ranking stands; other kinds have no such answer. What is refused tells nothing new.</summary>
+    /// <summary>Asks how the damage ranking stands; nothing happens for other kinds. The callback runs even when the request is refused.</summary>
     public void RequestRankingContentsData(znRankingType type, Action completeCB)
     {
         if (type == znRankingType.Ranking_Damage) znVirtualServerManager.instance.SendRankingContestEntrance(reply =>
@@ -40,7 +40,7 @@ public sealed partial class znRankingManager
         });
     }
 
-    /// <summary>Asks how the castles stand. The callback hears whether the player's own record had to begin anew.</summary>
+    /// <summary>Asks how the keeps stand. The callback gets true when the player's own record had to be reset.</summary>
     public void RequestBastionMasterData(Action<bool> completeCB) =>
         znVirtualServerManager.instance.SendCastleContestEntrance(AllBastionMasterData, reply =>
         {
@@ -51,7 +51,7 @@ public sealed partial class znRankingManager
     public bool EntraceBastionMasterDataAll() =>
         GetBastionContentsData() is { } data && Server.Handle(() => Server.EntraceBastionMasterDataCheck(data, GetBastionContentsUserData()));
 
-    /// <summary>Shows what a season has left for the player, wherever he looks at it. Whoever still fights hears of it when he comes back.</summary>
+    /// <summary>Shows on all open screens what a season has left for the player. After a battle he sees it when he returns to the lobby.</summary>
     public void ShowRewards()
     {
         if (znGlobalObject.curScene is not znLobbyScene) return;
@@ -59,10 +59,10 @@ public sealed partial class znRankingManager
         Ui.Refill();
     }
 
-    /// <summary>Gives the frame of the masters to whoever is one, and takes it from others.</summary>
+    /// <summary>Gives the player the masters' portrait frame if he is one of them, and otherwise takes it away.</summary>
     public void CheckBastionMasterFrame() => Server.Handle(() => Server.BastionMasterFrameSet(GetBastionContentsData()));
 
-    /// <summary>Brings the saved record of the castles to the player's screens.</summary>
+    /// <summary>Brings the saved record of the keeps to the player's screens.</summary>
     public void RefreshLocalFBData()
     {
         var key = znDataInfoRankingGroup.GetBastionMasterRankingDataKey();
@@ -93,7 +93,7 @@ public sealed partial class znRankingManager
         UpdateRankingContents(type);
     }
 
-    /// <summary>Whatever a packet says, the castles have one season together.</summary>
+    /// <summary>All keeps share one season, so they are stored as one contest.</summary>
     public void UpdateBastionMasterContentsData(CastleContestDataPacket? data)
     {
         if (data is null) return;
@@ -115,7 +115,7 @@ public sealed partial class znRankingManager
     public znBastionMasterContentsUserData? GetBastionContentsUserData() =>
         _dicRankingContentsUserData.GetValueOrDefault(znRankingType.Ranking_BastionMaster) as znBastionMasterContentsUserData;
 
-    /// <summary>A castle by its place among them; the first is 1.</summary>
+    /// <summary>A keep by its place among them; the first is 1.</summary>
     public znBastionmasterData? GetBastionContentsData(int castle) => GetBastionContentsData()?.bastionData.ElementAtOrDefault(castle - 1);
 
     public znBastionmasterData? GetBastionMasterData(string accountID) => GetBastionContentsData()?.GetMasterData(accountID);
@@ -127,7 +127,7 @@ public sealed partial class znRankingManager
     /// <summary>The player's best score of the running season.</summary>
     public double GetCurrentRankingScroe(znRankingType type) => GetCurrentRecord(type)?.bestScore ?? 0;
 
-    /// <summary>The same at the keeps, where it can be that of a list. Who climbs goes by the steps that were counted, so nobody asks.</summary>
+    /// <summary>The same for the keeps. Not used: the climb goes by the steps that this game has counted.</summary>
     public double GetCurrentBastionMasterScroe() => GetBastionContentsUserData() is { } record && IsSameSeason(record) ? record.bestScore : 0;
 
     public int GetCurrentBastionMasterRanking() => GetBastionContentsUserData() is { } record && IsSameSeason(record) ? Math.Max(0, record.currentRanking) : 0;
@@ -136,15 +136,15 @@ public sealed partial class znRankingManager
 
     public bool IsSameSeason(znBastionMasterContentsUserData? record) => IsSameSeason(GetBastionContentsData(), record);
 
-    /// <summary>The player's place in the castle contest of the season just before; 0 without one.</summary>
+    /// <summary>The player's place in the keep contest of the season just before; 0 without one.</summary>
     public long GetPrevRanking() => GetBastionContentsUserData() is { } record && GetBastionContentsData()?.seasonIndex == record.prevJoinSeason + 1 ? record.prevRanking : 0;
 
     public int GetPrevBastionPlayIndex() => GetPrevRanking() > 0 ? GetBastionContentsUserData()!.prevPlayBastion : 0;
 
-    /// <summary>The player has not chosen a castle yet.</summary>
+    /// <summary>The player has not chosen a keep yet.</summary>
     public bool IsEnablePlayBastionMaster() => GetBastionContentsUserData() is { playBastion: 0 };
 
-    /// <summary>The player has chosen a castle for the season that runs.</summary>
+    /// <summary>The player has chosen a keep for the season that runs.</summary>
     public bool HasCastle => GetBastionContentsUserData() is { playBastion: > 0 } own && IsSameSeason(own);
 
     public bool IsPlayingBastionMaster() => GetBastionContentsUserData() is { playBastion: not 0 };
@@ -153,7 +153,7 @@ public sealed partial class znRankingManager
 
     public void RequestSupplyLevelUp(Action cb) => znVirtualServerManager.instance.SendCastleSupplyLevelUp(_ => cb());
 
-    /// <summary>The contents server has no reset; who asks for one goes on at once.</summary>
+    /// <summary>The contents server has no reset, so the callback runs at once.</summary>
     public void RequestBastionMasterReset(znBastionMasterResetPacket.RequestData data, Action cb) => cb();
 
     void ClearContests()
@@ -163,7 +163,7 @@ public sealed partial class znRankingManager
         isBastionMasterDataLoginCheck = false;
     }
 
-    /// <summary>The first castle shares its kind with the whole contest, whose record knows more.</summary>
+    /// <summary>The first keep has the same type as the whole contest, which needs the larger record.</summary>
     znRankingContentsUserData UserData(znRankingType type)
     {
         if (!_dicRankingContentsUserData.TryGetValue(type, out var record))

@@ -32,7 +32,7 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
 
     readonly Dictionary<znRankingType, znRankingDataCache> _dicRankingData = [];
 
-    /// <summary>Whose own record was read, be there one or not. Before that a new score could replace a better one.</summary>
+    /// <summary>Rankings in which the player's own record was looked up, whether he has one or not. Before that, a new score could replace a better one.</summary>
     readonly HashSet<znRankingType> _isOwnKnown = [];
 
     static znAccountManager Account => znAccountManager.Instance;
@@ -84,7 +84,7 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
     public znRankingScoreData? GetCompleteRankingNo1(znRankingType type, int season) => _dicRankingData.GetValueOrDefault(type)?.GetRankingNo1Data(season);
 
     /// <summary>Hands a score in. The rankings of the database take only what beats the player's own record; the contents server keeps the best by itself.</summary>
-    /// <param name="completeCB">Hears the contents server's answer.</param>
+    /// <param name="completeCB">Called with the contents server's answer.</param>
     /// <param name="error">Runs when none comes, or nothing could be sent.</param>
     /// <param name="parameters">What the record of the ranking is made of.</param>
     public void SendRanking(znRankingType type, double score, Action<PKResRankingScoreUpdate>? completeCB, Action? error, params object?[] parameters)
@@ -105,7 +105,7 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
         }
         if (Account.nickName.Length == 0 || Account.gameID.Length == 0)
         {
-            // On the road nobody waits for it: the next lamp tells again.
+            // In the rankings of the database this is no error: the next score is submitted anyway.
             if (isServer) Log.Error("A player without a name cannot stand in a ranking");
             error?.Invoke();
             return;
@@ -133,7 +133,7 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
         CacheOf(type).AddMyRankingData(RANKING_SEASON, Account.gameID, record);
     }
 
-    /// <summary>A list that was read before the player's newest score is asked for anew.</summary>
+    /// <summary>Marks a list as out of date, after a new score of the player.</summary>
     public void Outdate(znRankingType type) => _dicRankingData.GetValueOrDefault(type)?.ClearRequestTimes();
 
     /// <summary>Takes the signed-in player out of the rankings of the database. The contents server forgets him with his name.</summary>
@@ -152,7 +152,7 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
         var cache = CacheOf(type);
         foreach (var row in Enumerable.Reverse(answer.rankingDataList ?? []))
             if (row.userInfo is { gameID: { } gameID }) cache.AddRankingData(season, gameID, znRankingScoreData.Create(type)?.Parsing(row, type));
-        // Then at least the empty list is known.
+        // Without any row, the list is stored as empty.
         if (cache.GetRankingData(season) is null) cache.AddRankingData(season, "", znRankingScoreData.Create(type));
         if (answer.myRankingData is not { score: >= 0, userInfo.gameID: { } own } mine) return;
         cache.AddMyRankingData(season, own, znRankingScoreData.Create(type)?.Parsing(mine, type));
@@ -174,7 +174,7 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
         if (answer.Value is null || znRankingScoreData.Create(type)?.Parsing(answer.Value) is not { } record) return;
         var cache = CacheOf(type);
         cache.AddMyRankingData(RANKING_SEASON, Account.gameID, record);
-        // The saved place is that of the day on which it was written.
+        // The place in the record is as old as the record, so it is worked out again.
         cache.SortData(RANKING_SEASON);
         znAnalyticsManager.Instance.EventDataRank($"{type}", record);
     }

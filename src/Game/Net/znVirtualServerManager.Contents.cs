@@ -7,10 +7,10 @@ public sealed partial class znVirtualServerManager
     /// <summary>How long the player waits for an answer.</summary>
     const float ReplyLimit = 20;
 
-    /// <summary>Who waits for an answer, by what was asked; of two who ask the same the later one.</summary>
+    /// <summary>The callbacks that wait for an answer, by the type of request. A second request of a type replaces the first.</summary>
     readonly Dictionary<PacketType, (Action<Packet> Answer, Action? Error, Job Limit)> _asked = [];
 
-    /// <summary>What changes with a word of the server, whether it was asked or not.</summary>
+    /// <summary>What each packet of the server changes, whether it was asked for or not.</summary>
     static readonly Dictionary<PacketType, Action<Packet>> Handlers = new()
     {
         [PacketType.RANKING_SCORE_UPDATE] = On<PKResRankingScoreUpdate>(reply =>
@@ -79,7 +79,7 @@ public sealed partial class znVirtualServerManager
     public void SendNickNameDuplicateCheck(string nickName, Action<PKResDuplicateNickName> answer) =>
         Ask(PacketType.NICK_NAME_DUPLICATE, new PKReqDuplicateNickName { requestNickName = nickName }, answer);
 
-    /// <summary>Shows the own profile and one of the decks to other players.</summary>
+    /// <summary>Shows the player's profile and one of his decks to other players.</summary>
     public void SendSyncAccount(int deckType, List<znRankingLeaderInfoParam> deck)
     {
         _connection?.Send(Packet.Frame(PacketType.SYNC_ACCOUNT, Signed(new PKReqSyncAccount
@@ -107,7 +107,7 @@ public sealed partial class znVirtualServerManager
     public void SendRankingContestEntrance(Action<PKResRankingContestEntrance>? answer) =>
         Ask(PacketType.RANKING_CONTEST_ENTRANCE, new PKReqRankingContestEntrance(), answer);
 
-    /// <summary>Chooses a castle for the season; castle 0 only asks how the contest stands.</summary>
+    /// <summary>Chooses a keep for the season; keep 0 only asks how the contest stands.</summary>
     public void SendCastleContestEntrance(int castleType, Action<PKResCastleContestEntrance>? answer, Action? error = null) =>
         Ask(PacketType.CASTLE_CONTEST_ENTRANCE, new PKReqCastleContestEntrance { castleType = castleType }, answer, error);
 
@@ -116,7 +116,7 @@ public sealed partial class znVirtualServerManager
 
     protected override void Destroyed() => Disconnect();
 
-    /// <summary>Reads a record and does something with it: only when it brings success, unless it counts always.</summary>
+    /// <summary>Makes a handler that reads a packet and runs an action on it. A packet that reports an error is ignored, unless "always" is set.</summary>
     static Action<Packet> On<T>(Action<T> act, bool always = false) where T : PKResBase => packet =>
     {
         // A refusal may be no more than its code.
@@ -129,8 +129,8 @@ public sealed partial class znVirtualServerManager
         return request;
     }
 
-    /// <summary>Asks, and does not let the player wait for ever.</summary>
-    /// <param name="error">Runs too when no answer comes; in the login it is all that happens then.</param>
+    /// <summary>Sends a request, and gives up when no answer comes in time.</summary>
+    /// <param name="error">Called when no answer comes. The player is told as well, except during the login.</param>
     void Ask<TRequest, TReply>(PacketType type, TRequest request, Action<TReply>? answer, Action? error = null) where TRequest : PKReqBase where TReply : PKResBase
     {
         if (_asked.Remove(type, out var earlier)) earlier.Limit.Stop();
@@ -144,7 +144,7 @@ public sealed partial class znVirtualServerManager
         if (_asked.Remove(type, out var asked)) GiveUp(asked.Error);
     }
 
-    /// <summary>What the server tells comes to the rankings first; then whoever has asked hears it.</summary>
+    /// <summary>Updates the rankings with what the server has sent, and then runs the callback that waits for it.</summary>
     void Receive(Packet packet)
     {
         var type = (PacketType)packet.Id;
@@ -168,7 +168,7 @@ public sealed partial class znVirtualServerManager
         error?.Invoke();
     }
 
-    /// <summary>Tells the player that no answer comes, and leads him to where he needs none: from the popups over the lobby to the lobby, while a panel stays.</summary>
+    /// <summary>Tells the player that no answer comes, and leads him out of a battle, or out of the popups over the lobby. Other panels stay open.</summary>
     public static void WaitServerError()
     {
         Ui.ShowMiniLoading(false);

@@ -11,7 +11,7 @@ public sealed partial class znVirtualServerManager
 
     const float LogSeconds = 10;
 
-    /// <summary>So many notes need not wait for their turn when the last batch left long ago.</summary>
+    /// <summary>Number of notes that are sent without delay when the last batch left long ago.</summary>
     const int ManyLogs = 10;
 
     static readonly TimeSpan LongPause = TimeSpan.FromMinutes(10);
@@ -54,7 +54,7 @@ public sealed partial class znVirtualServerManager
         }
     }
 
-    /// <summary>Nobody asks how it went: notes that were lost are not worth a second try.</summary>
+    /// <summary>Sends a batch once: notes that were lost are not worth a second try.</summary>
     IEnumerator<Wait> SendLog(int nType, string strData)
     {
         var isSent = false;

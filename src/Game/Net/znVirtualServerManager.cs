@@ -5,7 +5,7 @@ public sealed partial class znVirtualServerManager : Component
 {
     const double RefreshSeconds = 30, LongestFrame = 10, CheckSeconds = 3;
 
-    /// <summary>For so long the clock may run on without a word from the server.</summary>
+    /// <summary>How long the clock may run on without an answer from the server.</summary>
     static readonly TimeSpan LongestSilence = TimeSpan.FromMinutes(2);
 
     static znVirtualServerManager? _instance;

@@ -27,7 +27,7 @@ public static class znWebClientInfo
 
     public static string TOS_ACCESS_TERMS => $"TOS_AccessTerms_{znRegionConfig.LANGUAGE_TYPE}.txt";
 
-    /// <summary>Reads the version text: "key=value", one a line. What is missing, said twice or senseless leaves what was known.</summary>
+    /// <summary>Reads the version text: "key=value", one a line. Missing, duplicate and invalid entries leave the known value.</summary>
     public static void LoadInfo(string strInfo)
     {
         var entries = strInfo.Replace("\r", "").TrimStart(ByteOrderMark).Split('\n').Where(line => !line.StartsWith(';'))

@@ -2,8 +2,8 @@ using System.Reflection;
 
 namespace Wardens.Game;
 
-/// <summary>Runs a method of a <see cref="Widget"/> when the button of that name below it is clicked. A method with a text hears which one it was,
-/// any other with a parameter what the cell means.</summary>
+/// <summary>Runs a method of a <see cref="Widget"/> when the button of that name below it is clicked. A string parameter gets the button's name,
+/// any other parameter gets what the widget is about, as set by <see cref="Widget.Means"/>.</summary>
 /// <param name="name">As <see cref="Node.Find"/> takes it; the last part is the name of the event. Without a name the whole widget can be clicked.</param>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class ButtonAttribute(string name = "") : Attribute
@@ -41,7 +41,7 @@ public sealed class ButtonAttribute(string name = "") : Attribute
         return Array.Find(plan, binding => binding.Event == name).Method ?? Array.Find(plan, binding => name == widget.Node.Name && binding.Path == "").Method;
     }
 
-    /// <summary>What a class says about a button holds over what its base says. One method may hear several of the same name.</summary>
+    /// <summary>A class overrides what its base class binds to a button. One method may be bound to several buttons of the same name.</summary>
     static Binding[] Plan(Type type)
     {
         if (Plans.TryGetValue(type, out var plan)) return plan;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Toggles of which one or more hold, beside one that stands for all of them. The screen leads its clicks here.</summary>
+/// <summary>Toggles of which one or more can be on, beside one that stands for all of them. The screen passes its clicks on to <see cref="Click"/>.</summary>
 public sealed class FilterGroup
 {
     readonly (Toggle Toggle, ulong Value) _all;
@@ -20,7 +20,7 @@ public sealed class FilterGroup
         }
     }
 
-    /// <summary>The values that hold, as bits. None at all means all.</summary>
+    /// <summary>The values of the toggles that are on, as bits. Setting 0 turns on the toggle for all.</summary>
     public ulong Value
     {
         get;

@@ -6,7 +6,7 @@ public static class GoodsFlight
     const int Pieces = 6;
     const float Seconds = 0.5f, Between = 0.05f;
 
-    /// <summary>Lets them go, where anybody sees it and a purse for them is in sight.</summary>
+    /// <summary>Starts the flight, if the game is visible and the screen shows a purse for the goods.</summary>
     /// <param name="from">The pictures of the goods.</param>
     public static void Start(IReadOnlyList<(Image From, znRewardInfoParam Reward)> from)
     {

@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>A screen that is about one thing, which whoever opens it hands over. What that can be for a picture stands in <see cref="Showcase"/>.</summary>
+/// <summary>A screen about one thing, which is passed to it when it opens. <see cref="Showcase"/> has examples for pictures of the screen.</summary>
 public interface IAbout<in T> : IAbout
 {
-    /// <summary>Hears it before the screen is filled.</summary>
+    /// <summary>Called before the screen is filled.</summary>
     void Take(T subject);
 
     bool IAbout.TryTake(object subject)

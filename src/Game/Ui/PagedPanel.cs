@@ -3,12 +3,12 @@ namespace Wardens.Game;
 /// <summary>A page behind a tab.</summary>
 /// <param name="Button">The tab.</param>
 /// <param name="Template">The layout of the page, which is a <see cref="znUITapPanel"/>.</param>
-/// <param name="Bar">What the title bar shows above it; "None" where the page says so itself.</param>
-/// <param name="Content">What must be open.</param>
-/// <param name="Data">What it is filled with, in place of what serves for all pages.</param>
+/// <param name="Bar">The goods that the title bar shows above it; "None" where the page sets them itself.</param>
+/// <param name="Content">The feature that must be unlocked first.</param>
+/// <param name="Data">What the page is filled with, instead of <see cref="PagedPanel.PageData"/>.</param>
 public sealed record PanelPage(string Button, string Template, znE_NEED_GOODS_CONTENTS Bar, znE_CONTENTS_OPEN_TYPE? Content = null, object? Data = null);
 
-/// <summary>A panel whose tabs lead to pages. One that is closed leaves the player where he is.</summary>
+/// <summary>A panel whose tabs lead to pages. A locked tab leaves the player where he is.</summary>
 public abstract class PagedPanel : znUIPanelHaveTitleBar
 {
     int? _tab;
@@ -22,22 +22,22 @@ public abstract class PagedPanel : znUIPanelHaveTitleBar
     /// <summary>The chapter of the help that belongs to a tab; most have one for all.</summary>
     protected virtual int HelpGroup(int tab) => 1;
 
-    /// <summary>The tab that is meant by what the panel was opened with.</summary>
+    /// <summary>The index of the tab for the number that the panel was opened with.</summary>
     protected virtual int TabOf(int tap) => tap;
 
-    /// <summary>The tab before a page.</summary>
+    /// <summary>The index of the tab that leads to a page.</summary>
     internal int TabOfPage(string template) => Pages.ToList().FindIndex(page => page.Template == template);
 
-    /// <summary>The tab itself.</summary>
+    /// <summary>The button of a tab.</summary>
     internal Node? ButtonOf(int tab) => Node.Find(Pages[tab].Button);
 
     /// <summary>Where the panel opens, unless it was opened with a tab.</summary>
     protected virtual int FirstTab => 0;
 
-    /// <summary>The tab that the player has left; at first the first one.</summary>
+    /// <summary>The tab that was shown when the panel was last closed; at first the first one.</summary>
     protected int LastTab { get; private set; }
 
-    /// <summary>The tab that is shown; behind the last one for none.</summary>
+    /// <summary>The index of the tab that is shown; the number of tabs when there is none.</summary>
     public int tapIndex => _tab ?? Pages.Count;
 
     public override void Show(bool isShow)
@@ -67,7 +67,7 @@ public abstract class PagedPanel : znUIPanelHaveTitleBar
             SetTap(FirstTab);
             return;
         }
-        // The click has already lit the tab, also one that stays closed.
+        // The click has already highlighted its tab, even a locked one. This highlights the tab that is shown.
         base.SetTap(tapIndex);
         SetBar(tapIndex);
         // So the panel opens without a jerk.

@@ -13,10 +13,10 @@ public abstract class RisingMessage : Component
     /// <summary>Seconds before it begins to rise.</summary>
     protected virtual float Stay => 2;
 
-    /// <summary>As narrow as its text, which wraps here; without it the layout's width stays.</summary>
+    /// <summary>Width at which the text wraps; the message is as narrow as its text. Null keeps the layout's width.</summary>
     protected virtual float? MostWidth => null;
 
-    /// <summary>Where it appears, from that of its layout.</summary>
+    /// <summary>Where it appears, given its place in the layout.</summary>
     protected virtual Vector2 PlaceFrom(Vector2 layout) => layout;
 
     /// <summary>How far it rises while it fades.</summary>
@@ -36,7 +36,7 @@ public abstract class RisingMessage : Component
         _co = Run(Display());
     }
 
-    /// <summary>It is gone now.</summary>
+    /// <summary>Called when it has faded out.</summary>
     protected virtual void Ended() => Node.Active = false;
 
     IEnumerator<Wait> Display()
@@ -46,7 +46,7 @@ public abstract class RisingMessage : Component
         var (layout, from) = (_place ??= rect.Place, Vector2.Zero);
         rect.Size = MostWidth is { } most ? Text.Measure(most) + new Vector2(Margin, Room) : rect.Size with { Y = Text.PreferredSize.Y + Room };
         veil.Opacity = 1;
-        // It makes room for what opens meanwhile.
+        // The place is worked out anew in each frame, because a screen may open meanwhile.
         for (var left = Stay; left > 0; left -= App.Current.Clock.RealDelta)
         {
             rect.Place = from = PlaceFrom(layout);

@@ -1,12 +1,12 @@
 namespace Wardens.Game;
 
-/// <summary>Lets a character stand alive on its place in a screen, no larger than the room of the node above.</summary>
+/// <summary>Shows an animated character in a screen, no larger than the parent node.</summary>
 public sealed class Standee : Component
 {
-    /// <summary>People are this large where there is room.</summary>
+    /// <summary>The scale of the figure where there is room for it.</summary>
     public float Largest { get; set; } = 0.9f;
 
-    /// <summary>It looks to the left, as whoever waits for the watch does.</summary>
+    /// <summary>True when the character looks to the left, as foes do.</summary>
     public bool IsFoe { get; set; }
 
     public string Motion { get; set; } = "idle";

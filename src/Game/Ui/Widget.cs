@@ -1,18 +1,18 @@
 namespace Wardens.Game;
 
 /// <summary>
-/// A screen or a part of one. Its [Child] fields are filled and its [Button] methods bound before it is created; by their names it hears what happens
-/// to the buttons that are bound to it.
+/// A screen or a part of one. Its [Child] fields are filled and its [Button] methods bound before it is created. The Event methods are called with the
+/// name of the button that something has happened to.
 /// </summary>
 public abstract class Widget : Component, IChanging
 {
-    /// <summary>Nobody has seen a change sooner than after so many real seconds; whoever chooses one after another from a list is hardly slower.</summary>
+    /// <summary>Real seconds that a player needs at least to notice a change. Choosing one thing after another from a list takes hardly longer.</summary>
     const double Noticed = 0.2;
 
     Job _seconds;
     double _seenSince = double.NegativeInfinity;
 
-    /// <summary>What the methods of the buttons get.</summary>
+    /// <summary>What the widget is about, which the methods of its buttons get.</summary>
     internal object? Meant { get; private set; }
 
     double IChanging.SeenSince => _seenSince;
@@ -20,7 +20,7 @@ public abstract class Widget : Component, IChanging
     /// <summary>Runs the method of a button; the tutorial presses buttons this way too.</summary>
     public virtual void Event_Click(string name) => ButtonAttribute.Run(this, name);
 
-    /// <summary>Something is held down: the player is told about it.</summary>
+    /// <summary>Shows the tip of a button that is held down.</summary>
     public virtual void Event_Down(string name) => Tell(Tip(name), Node.Find(name) ?? Node);
 
     public virtual void Event_Up(string name) => Ui.SetTooltip(false);
@@ -34,9 +34,9 @@ public abstract class Widget : Component, IChanging
         if (words is { Length: > 0 }) Ui.SetTooltip(true, words, about: about);
     }
 
-    /// <summary>Says what a cell or a page is about from now on. The methods of its buttons get it as it was when the player pressed, so that nothing
-    /// which waits for an answer can mean another one.</summary>
-    /// <param name="thing">Where answers bring new records for the same things it is their key: else a quick second press would be lost.</param>
+    /// <summary>Sets what a cell or a page is about from now on. The methods of its buttons get the thing that it was about when the player pressed, so that
+    /// a question which waits for an answer cannot end up acting on another one.</summary>
+    /// <param name="thing">The thing, or its key where answers bring new records for the same things: otherwise a quick second press would be lost.</param>
     protected void Means(object thing)
     {
         if (thing.Equals(Meant)) return;
@@ -44,14 +44,14 @@ public abstract class Widget : Component, IChanging
         Meant = thing;
     }
 
-    /// <summary>What the player presses within so many real seconds from now was not meant for it.</summary>
+    /// <summary>Ignores presses within this many real seconds from now: they were meant for what the player saw before.</summary>
     protected void IsSeenAfter(double seconds) => _seenSince = App.Current.Clock.RealNow + seconds;
 
-    /// <summary>A double click on the button that was pressed is one press: the second would take back what the first has shown, or only hear that it is done.
-    /// Where the button itself tells so, by other words, as a switch or in grey, that goes without saying.</summary>
+    /// <summary>Counts a double click on the pressed button as one press, where the second would undo what the first has shown, or only be told that it is
+    /// done. Not needed when the press changes the button's words, switches it over or greys it.</summary>
     protected void CountsOnce() => App.Current.Pointers.Renew(Node);
 
-    /// <summary>Does something a frame later or more, unless nobody sees the widget by then: so the work of a screen that opens is spread.</summary>
+    /// <summary>Runs an action one or more frames later, if the widget is still visible. This spreads the work of opening a screen over several frames.</summary>
     protected void NextFrame(Action act, int frames = 1)
     {
         if (ActiveInTree) Run(Later());
@@ -63,8 +63,8 @@ public abstract class Widget : Component, IChanging
         }
     }
 
-    /// <summary>Does something now and again each second, as a clock does that the player sees. It ends when the widget goes out of sight, or something else
-    /// takes its place.</summary>
+    /// <summary>Runs an action at once and then every second, for clocks that the player sees. It ends when the widget is hidden or another action takes
+    /// its place.</summary>
     protected void EachSecond(Action? act)
     {
         _seconds.Stop();
@@ -83,7 +83,7 @@ public abstract class Widget : Component, IChanging
     }
 
     /// <summary>Lets a button do something once when it is tapped, and faster and faster while it is held down.</summary>
-    /// <param name="step">Hears whether the button is held, when nobody needs words for a refusal; false ends it.</param>
+    /// <param name="step">Gets true while the button is held, when a refusal needs no message. Returns false to stop.</param>
     protected static void Repeating(Button button, Func<bool, bool> step, bool hurries = true)
     {
         var repeat = button.Node.GetOrAdd<Repeat>();

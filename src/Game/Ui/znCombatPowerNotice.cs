@@ -5,7 +5,7 @@ public static class znCombatPowerNotice
 {
     static float _prevCombat, _prevCombatCharacter;
 
-    /// <summary>The power of all who are there. Whoever has yet to come grows along, but that is nobody's gain.</summary>
+    /// <summary>Notes the power of all characters that the player has. Wardens who have yet to come also grow, but that is no gain.</summary>
     public static void SetPrev() => _prevCombat = CombatOfAll();
 
     public static float Show()
@@ -19,7 +19,7 @@ public static class znCombatPowerNotice
 
     public static float ShowCharacter(znCharacterInfo info) => ShowCharacter(info.GetCombat(0));
 
-    /// <summary>The power of the captain with those who follow him, as his screen has it.</summary>
+    /// <summary>Notes the power of the captain with his followers, as his screen shows it.</summary>
     public static void SetPrevMain() => _prevCombatCharacter = CombatMain();
 
     public static float ShowMain() => ShowCharacter(CombatMain());

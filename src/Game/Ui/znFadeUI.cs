@@ -1,10 +1,10 @@
 namespace Wardens.Game;
 
-/// <summary>Covers the whole screen and uncovers it again. It keeps its pace whatever the game's is.</summary>
-/// <remarks>What is asked of it while the screen is covered happens in the same darkness, so that no fade cuts off what another one was for.</remarks>
+/// <summary>Covers the whole screen and uncovers it again, in real time whatever the speed of the game.</summary>
+/// <remarks>Tasks that are added while the screen is covered run before it is uncovered, so that no fade cuts off the task of another.</remarks>
 public sealed class znFadeUI : Component
 {
-    /// <summary>So long it stays dark at the most while pictures are still to come.</summary>
+    /// <summary>Longest time in real seconds that the screen stays dark while pictures are still missing.</summary>
     const double Patience = 2;
 
     readonly Queue<Func<IEnumerator<Wait>>> _behind = [];
@@ -12,7 +12,7 @@ public sealed class znFadeUI : Component
     Job _co;
     Action? _ended;
 
-    /// <summary>The screen goes dark, or is. Nothing that lies below can be reached.</summary>
+    /// <summary>True while the screen turns dark or is dark. Nothing below can be pressed then.</summary>
     public bool isCovering { get; private set; }
 
     /// <summary>Covers, calls, and uncovers.</summary>
@@ -35,8 +35,8 @@ public sealed class znFadeUI : Component
         if (!isCovering) Start(C_RunFade(time));
     }
 
-    /// <param name="from">How dark it begins; from black to light a change of screens would blink. What is darker already goes on from there.</param>
-    /// <param name="free">So much stays uncovered at the top.</param>
+    /// <param name="from">How dark it begins; a change of screens would flicker if it began with black. A screen that is darker already goes on from there.</param>
+    /// <param name="free">Height at the top that stays uncovered.</param>
     public void FadeIn(float time, Action? endCB, float from = 1, float free = 0)
     {
         _ended += endCB;
@@ -85,12 +85,12 @@ public sealed class znFadeUI : Component
 
     IEnumerator<Wait> C_RunIn(float time, float from = 1, float free = 0)
     {
-        // Whoever knows the way need not wait for the light.
+        // Players who know the way can press before the screen is light again.
         bg.Catches = false;
         Node.Rect!.OffsetMax = new(0, -free);
         if (from == 1)
         {
-            // The first picture of a scene tells what it lacks.
+            // Only when a scene is drawn for the first time does it turn out which pictures are missing.
             Cover(1);
             var begun = App.Current.Clock.Frame;
             yield return Wait.NextFrame;

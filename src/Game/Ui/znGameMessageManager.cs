@@ -16,7 +16,7 @@ public sealed class znGameMessageManager : znSingleton<znGameMessageManager>
 
     public void SetGameText(string text, int count = 1) => SetText(znGameText.GetText(text), count);
 
-    /// <summary>Shows a text. Of more than the count the oldest makes room; one that is there already begins anew.</summary>
+    /// <summary>Shows a text once those before it are gone. At most "count" texts are kept, and the oldest makes room. One that is already shown starts again.</summary>
     public void SetText(string message, int count = 1)
     {
         if (!_pool.isInit) Init();
@@ -47,15 +47,15 @@ public sealed class znUIGameMessage : RisingMessage
 {
     public string message { get; private set; } = "";
 
-    /// <summary>A fight has its clock at the top, and whoever it is about.</summary>
+    /// <summary>A fight has its clock and the progress towards its goal at the top.</summary>
     static readonly Vector2 BelowTheClock = new(0, -120);
 
-    /// <summary>Beside a page it leaves the name free of whoever the page is about.</summary>
+    /// <summary>Beside a page the note is narrower, so that it does not cover the name of the character that the page is about.</summary>
     protected override float? MostWidth => IsBesideThePage ? 330 : 600;
 
     static bool IsBesideThePage => !Ui.IsPopupShow() && Ui.CurPanel<znUIPanelHaveTitleBar>();
 
-    /// <summary>A title bar has the goods, which may have just been spent; below it the page begins in the middle.</summary>
+    /// <summary>Below the title bar, whose goods may have just been spent, and left of the page, which begins in the middle.</summary>
     Vector2 BesideThePage => new(-Node.Rect!.Size.X / 2, -72);
 
     protected override Vector2 PlaceFrom(Vector2 layout) =>

@@ -11,20 +11,20 @@ public interface ISpeaker
 
     bool isDead { get; }
 
-    /// <summary>How high the heads are, his own too, that a bubble would hide which reaches so far to both sides of him.</summary>
+    /// <summary>Height of the highest head, his own included, that a bubble would hide if it reached this far to both sides of him.</summary>
     float HeadsWithin(float reach) => HeadPosition.Y;
 
-    /// <summary>How much of the picture is taken at its left, where no bubble may stand.</summary>
+    /// <summary>Width at the left of the screen where no bubble may stand.</summary>
     float Aside => 12;
 
-    /// <summary>How much of it is taken at its top.</summary>
+    /// <summary>Height at the top of the screen where no bubble may stand.</summary>
     float Above => 0;
 }
 
 /// <summary>Shows what characters say, over their heads: at most one bubble of each type for each of them.</summary>
 public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
 {
-    /// <summary>Between two that stand side by side.</summary>
+    /// <summary>Space between two bubbles that stand side by side.</summary>
     const float Gap = 4;
 
     static readonly string[] Templates = ["SpeechBubble", "SpeechBubbleSkill", "SpeechBubbleSkillFail"];
@@ -36,7 +36,7 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
         for (var type = 0; type < _pools.Length; type++) _pools[type].Init(Ui.GetNode(znUINode.GameInstance2), Templates[type]);
     }
 
-    /// <summary>Makes some of each ahead.</summary>
+    /// <summary>Creates this many bubbles of each type in advance.</summary>
     public void Ready(int count)
     {
         Init();
@@ -52,7 +52,7 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
         if (pool.usingList.Find(bubble => bubble.target == target) is { } before) pool.Remove(before);
         if (pool.New() is not { } next) return;
         next.Add(target, target, isGameText ? znGameText.GetText(message) : message, type, time);
-        // Whose words would lie below these has spoken.
+        // Words that the new bubble would cover disappear.
         if (type == znSpeechBubbleType.Normal)
             foreach (var other in pool.usingList.FindAll(other => other != next && other.Cover.Crosses(next.Cover))) pool.Remove(other);
     }
@@ -62,15 +62,15 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
         if (_pools[(int)inst.type].usingList.Contains(inst)) _pools[(int)inst.type].Remove(inst);
     }
 
-    /// <summary>Where a box of the screen must begin so that it crosses no bubble: there or higher.</summary>
-    /// <param name="own">The bubble whose box it is, which looks only at those before it.</param>
+    /// <summary>The lowest Y at which a box on the screen can begin without crossing a bubble: its own or a higher one.</summary>
+    /// <param name="own">The bubble that the box belongs to. Only bubbles before it are looked at.</param>
     public float Above(Box box, znSpeechBubble? own = null)
     {
         while (Crossed(box, own) is { } cover) box = Box.Of(box.Min with { Y = cover.Max.Y }, box.Size);
         return box.Min.Y;
     }
 
-    /// <summary>Where the middle of such a box must stand at its height so that it crosses no bubble: as near as there is room.</summary>
+    /// <summary>The X of the nearest centre at which the box crosses no bubble at its height.</summary>
     public float Beside(Box box, znSpeechBubble? own = null)
     {
         var (left, right) = (box, box);
@@ -97,10 +97,10 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
     }
 }
 
-/// <summary>A bubble that follows the head of who speaks.</summary>
+/// <summary>A bubble that follows the speaker's head.</summary>
 public sealed class znSpeechBubble : Component
 {
-    /// <summary>The lobby's menu stands at the right.</summary>
+    /// <summary>The greatest width of the text, and the width of the lobby's menu at the right.</summary>
     const float MostWidth = 280, Menu = 190;
 
     [Child] Text Text;
@@ -111,7 +111,7 @@ public sealed class znSpeechBubble : Component
     float _foot, _lift;
     Vector2 _aside;
 
-    /// <summary>Around the text. The bubble then grows upwards with it, from where its layout puts it; without a margin it keeps its size.</summary>
+    /// <summary>Margin around the text. With one, the bubble grows upwards with its text; without one, it keeps the size of its layout.</summary>
     public Vector2 Margin { get; set; }
 
     public Component? target { get; private set; }
@@ -135,7 +135,7 @@ public sealed class znSpeechBubble : Component
 
     protected override void LateUpdate() => Place();
 
-    /// <summary>How much higher than the speaker's head it must stand to hide nobody's.</summary>
+    /// <summary>How far above the speaker's head the bubble must stand to hide no other head.</summary>
     float LiftOver(ISpeaker speaker, Camera camera)
     {
         var head = speaker.HeadPosition;
@@ -162,16 +162,16 @@ public sealed class znSpeechBubble : Component
         var bubble = Bubble.Node.Rect!;
         var half = bubble.Size.X / 2;
         var (right, top) = (App.Current.Screen.Size.X, App.Current.Screen.Size.Y - _speaker.Above - bubble.Place.Y - bubble.Size.Y / 2);
-        // Who speaks from outside the picture is not dragged into it.
+        // The bubble of a speaker outside the picture is not dragged into it.
         var place = head.X < 0 || head.X > right ? head.X : Math.Clamp(head.X, half + _speaker.Aside, Math.Max(half + _speaker.Aside, right - Menu - half));
         var at = new Vector2(place, Math.Min(head.Y, top));
         if (type == znSpeechBubbleType.Skill) at += _aside = Free(at + _aside, top) - at;
         Node.WorldPosition = new(at, 0);
-        // It points at who speaks, also from where there is room for it.
+        // The tail points at the speaker, even when the bubble had to move aside.
         if (Tail) Tail.Place = Tail.Place with { X = Math.Clamp(head.X - place, 24 - half, half - 24) };
     }
 
-    /// <summary>Who casts while the name of another skill is read has his own above it, or beside it where there is no more room.</summary>
+    /// <summary>Finds a place for the name of a skill while others are shown: above them, or beside them when there is no more room above.</summary>
     Vector2 Free(Vector2 at, float top)
     {
         var bubble = Bubble.Node.Rect!;

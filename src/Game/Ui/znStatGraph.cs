@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A shape with a corner for each group of stats: the further out, the stronger. Held down, a name tells what counts there.</summary>
+/// <summary>A shape with a corner for each group of stats: the further out, the stronger. Holding down a group's name explains it.</summary>
 public sealed class znStatGraph : Widget
 {
     const float MaxButton = 26;
@@ -39,7 +39,7 @@ public sealed class StatShape : Drawable
 
     public float[] Shares { get; set; } = [];
 
-    /// <summary>The picture of an edge, as long as wanted.</summary>
+    /// <summary>The picture of an edge, which is stretched to the edge's length.</summary>
     public Sprite? Edge { get; set; }
 
     /// <summary>The direction of a corner: the first is at the top, the others follow clockwise.</summary>

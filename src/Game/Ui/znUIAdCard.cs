@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A neighbour of the watch tells what he sells. Whoever hears him out gets what was promised for it; whoever leaves gets nothing.</summary>
+/// <summary>The game's advertisement: a neighbour of the watch tells what he sells. The player gets the promised reward only if he hears him out.</summary>
 public sealed class znUIAdCard : znUIPopup
 {
     /// <summary>Real seconds that he needs.</summary>
@@ -27,7 +27,7 @@ public sealed class znUIAdCard : znUIPopup
     [Button("BtnLeave")]
     public override void Close() => End(false);
 
-    // Beside the card there is nothing to press.
+    // A click beside the card does not close it.
     [Button("TouchClose")]
     void Stay()
     {
@@ -40,7 +40,7 @@ public sealed class znUIAdCard : znUIPopup
         if (_time >= Length) End(true);
     }
 
-    // The scene ends behind it.
+    // The scene may end while the card is open.
     protected override void Deactivated() => End(false);
 
     void End(bool isSeen)

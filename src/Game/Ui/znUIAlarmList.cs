@@ -4,7 +4,7 @@ namespace Wardens.Game;
 /// <param name="check">Finds what waits, all at once.</param>
 public class znUIAlarmList<T>(Func<znAttrFlags<T>>? check = null) where T : unmanaged, Enum
 {
-    /// <summary>Seconds until new dots are set; what is registered together is looked at once.</summary>
+    /// <summary>Seconds until new dots are set, so that one check is enough for all that are registered together.</summary>
     const float FirstDelay = 0.01f;
 
     readonly List<(int Index, Node Dot)> _alarmUIList_index = [];
@@ -36,7 +36,7 @@ public class znUIAlarmList<T>(Func<znAttrFlags<T>>? check = null) where T : unma
         UpdateAlarm(index, FirstDelay);
     }
 
-    /// <summary>Looks anew after some seconds of the game. Who asks meanwhile is served by the same look.</summary>
+    /// <summary>Checks again after a delay in seconds of game time. Calls made meanwhile share that check.</summary>
     public void UpdateAlarm(float delay)
     {
         if (!_co) _co = znCoroutineRunner.SetCoroutine(delay, UpdateAlarm_);
@@ -82,7 +82,7 @@ public sealed class znUIKeyAlarmList(Func<int, bool> check)
         _dots.Add((key, dot));
     }
 
-    /// <summary>Looks anew after some seconds of the game. Who asks meanwhile is served by the same look.</summary>
+    /// <summary>Checks again after a delay in seconds of game time. Calls made meanwhile share that check.</summary>
     public void UpdateAlarm(float delay)
     {
         if (!_co) _co = znCoroutineRunner.SetCoroutine(delay, () => _dots.ForEach(entry => entry.Dot.Active = check(entry.Key)));

@@ -13,7 +13,7 @@ public abstract class znUIBase : Widget
     /// <summary>The screen tells of one moment, or holds what the player has begun to choose or to write: nothing fills it anew while it is open.</summary>
     public virtual bool isFilledOnce => false;
 
-    /// <summary>The player wants to go back; true when the screen has done what there was to do.</summary>
+    /// <summary>Called when the player wants to go back. Returns true when the screen has handled that itself.</summary>
     public virtual bool OnBack() => false;
 
     /// <summary>The screen has opened or closed.</summary>
@@ -24,7 +24,7 @@ public abstract class znUIBase : Widget
         SetData();
     }
 
-    /// <summary>The screen has opened, and is filled next: here begins whatever the player can choose on it, such as a tab.</summary>
+    /// <summary>Called when the screen has opened, just before it is filled. Resets what the player can choose on it, such as a tab.</summary>
     protected virtual void Opened()
     {
     }
@@ -39,18 +39,18 @@ public abstract class znUIBase : Widget
     {
     }
 
-    /// <summary>Hears from whoever opens it what it is about, before it is filled.</summary>
+    /// <summary>Sets what the screen is about, before it is filled.</summary>
     public void SetSubject(object subject)
     {
         if (this is not IAbout screen || !screen.TryTake(subject)) Log.Error($"{Node.Name} cannot be about {subject}");
     }
 
-    /// <summary>Fills the screen with the present state of the player. That happens at any time while he looks, and leaves what he has chosen.</summary>
+    /// <summary>Fills the screen with the current state of the player. This can happen at any time while it is open, so it must keep what he has chosen.</summary>
     public virtual void SetData()
     {
     }
 
-    /// <summary>Fills the screen anew, if it is open and has nothing against it. One that opens in this moment is filled anyway.</summary>
+    /// <summary>Refills the screen if it is open and allows that. A screen that is just opening is filled anyway.</summary>
     internal void Refill()
     {
         if (ActiveInTree && !isFilledOnce && !_init.Running) SetData();
@@ -72,7 +72,7 @@ public abstract class znUIBase : Widget
         ShowSub(isShow);
     }
 
-    /// <summary>The first parameter of a kind; taken, it is gone from the list.</summary>
+    /// <summary>Returns the first parameter of a kind, and removes it from the list unless told otherwise.</summary>
     public znUIMeta? GetMeta(znUIMetaType type, bool isRemove = true)
     {
         var found = PeekMeta(type);
@@ -113,7 +113,7 @@ public abstract class znUIBase : Widget
 
     public void ClearMeta() => meta.Clear();
 
-    /// <summary>Somebody opens the screen anew: what nobody has read of an earlier way counts no more. While it still waits to be filled it is the same way.</summary>
+    /// <summary>Drops parameters that were left unread when the screen was opened before. They stay while it is still waiting to be filled.</summary>
     internal void Forget()
     {
         if (!_init.Running) ClearMeta();

@@ -38,7 +38,7 @@ public sealed class znUIEventButton : Component, IClick, IPress
         if (IsAccepted && eventReceiver) eventReceiver.Event_Down(eventName);
     }
 
-    /// <summary>What was told while it was held down goes, also where the button was hidden or switched off meanwhile.</summary>
+    /// <summary>Hides what was explained while the button was held down, even if the button has been hidden or switched off meanwhile.</summary>
     public void Up(Pointer pointer)
     {
         if (eventReceiver) eventReceiver.Event_Up(eventName);

@@ -9,7 +9,7 @@ public sealed class znUIGoodsInfo : Widget
 
     znGoodsShortCutToolBarInfo? _moveInfo;
 
-    /// <summary>What stands there of the player's purse; none where something else does.</summary>
+    /// <summary>The amount that is shown when it is the player's own; null for anything else, such as a price.</summary>
     double? _held;
 
     /// <summary>It shows what the player has, not what something costs.</summary>
@@ -38,8 +38,8 @@ public sealed class znUIGoodsInfo : Widget
         Value.Value = value >= 0 && cost != 0 ? $"{amount}/{cost}" : amount;
     }
 
-    /// <summary>Swells when something has come. The amount has stood there since the player won it.</summary>
-    /// <param name="seconds">How long it is on its way.</param>
+    /// <summary>Makes the icon swell when flying goods arrive. The amount has included them since the player won them.</summary>
+    /// <param name="seconds">How long the goods are on their way.</param>
     public void Receive(float seconds)
     {
         Run(C_Swell());
@@ -55,7 +55,7 @@ public sealed class znUIGoodsInfo : Widget
         }
     }
 
-    /// <summary>Whoever goes elsewhere while it swells finds it as it was.</summary>
+    /// <summary>Resets an icon that is hidden while it swells.</summary>
     protected override void Deactivated() => Icon.Node.Scale = Vector3.One;
 
     /// <summary>Offers a way to more of it, where there is one.</summary>
@@ -71,7 +71,7 @@ public sealed class znUIGoodsInfo : Widget
         if (Plus) Plus.Active = false;
     }
 
-    /// <summary>The purse on the screen follows the purse.</summary>
+    /// <summary>Follows the player's purse.</summary>
     protected override void Update()
     {
         if (_held is { } held && Player.goodsInfo.GetGoods(type) != held) SetData(type);
@@ -110,7 +110,7 @@ public sealed class znUIGoodsCost
     public void Init(Button button)
     {
         Init(button.Node, 1);
-        // The price is part of the button.
+        // A click on the price is a click on the button.
         button.Node.Find("Goods_1")!.GetOrAdd<Veil>().Catches = false;
         button.Refused += TellMissing;
     }

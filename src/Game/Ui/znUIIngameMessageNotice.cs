@@ -31,7 +31,7 @@ public sealed class znUIIngameMessageNotice : Component
 
     int _repeatCount;
 
-    /// <summary>How often it has run through; a change of scene neither begins anew nor brings back what is over.</summary>
+    /// <summary>How often the note has run through. It is static, so that a change of scene neither restarts a note nor brings back a finished one.</summary>
     static int _runs;
 
     public void Show(string message, int repeatCount, bool isFromStart)

@@ -4,7 +4,7 @@ namespace Wardens.Game;
 
 public sealed partial class znUIManager
 {
-    /// <summary>An answer that stays away so long, in real seconds, counts as lost.</summary>
+    /// <summary>Real seconds after which a missing answer counts as lost.</summary>
     const float LoadingLimit = 30;
 
     const string ChatMain = "UIChatMain";
@@ -19,7 +19,7 @@ public sealed partial class znUIManager
         [znShopPackageType.SkillGacha] = "UIGachaSkillResultPopup",
     };
 
-    /// <summary>What came while a question stood there.</summary>
+    /// <summary>Questions that wait until the open one is answered.</summary>
     readonly Queue<(string Message, Action Ask)> _waiting = [];
 
     znUIMessageBox? _messageBox;
@@ -36,11 +36,11 @@ public sealed partial class znUIManager
 
     public bool IsMessageBox() => IsShown(_messageBox);
 
-    /// <summary>The box that stands there says this.</summary>
+    /// <summary>True when the open box shows this text.</summary>
     public bool IsMessageBox(string gameText) => IsMessageBox() && _messageBox!.message == znGameText.GetText(gameText);
 
-    /// <summary>Asks the player. Without an answer to "cancel" there is only one button. While a question stands there, others wait for its answer; while a box does
-    /// that nobody can pass by, no other is shown.</summary>
+    /// <summary>Asks the player. Without an action for "cancel" there is only one button. While a question is open, others wait for its answer; while a box is
+    /// open that has to be answered, no other is shown.</summary>
     public void MessageBox(string message, Action? cb_ok = null, Action? cb_cancel = null) => Ask(message, cb_ok, cb_cancel);
 
     public void MessageBoxGameText(string gameText, Action? cb_ok = null, Action? cb_cancel = null) => MessageBox(znGameText.GetText(gameText), cb_ok, cb_cancel);
@@ -48,7 +48,7 @@ public sealed partial class znUIManager
     /// <summary>Asks whether to do something; "cancel" leaves all as it is.</summary>
     public void AskGameText(string gameText, Action cb_ok) => MessageBoxGameText(gameText, cb_ok, () => { });
 
-    /// <summary>Asks this before all else. Whoever says "cancel" finds again what stood there.</summary>
+    /// <summary>Asks this before all other questions. "Cancel" brings back the question that was open.</summary>
     public void AskFirst(string gameText, Action cb_ok) => Show(znGameText.GetText(gameText), cb_ok, IsMessageBox() ? _askAgain : () => { });
 
     /// <summary>Asks before something is gone for good: the answer is red and says what it does.</summary>
@@ -75,8 +75,8 @@ public sealed partial class znUIManager
     public void ImmutabilityMessageBox(string message, Action? cb_ok = null, Action? cb_cancel = null, bool isQuit = false)
     {
         znGlobalObject.InitImmutabilityMessageBox();
-        // It waits for nobody: a question that stands there gives way without an answer. Behind "cancel" the game may end.
-        // Any answer lets later boxes show again, first of all those of the answer itself.
+        // It does not wait: an open question gives way without an answer, because its "cancel" may end the game.
+        // Any answer allows other boxes again, starting with those that the answer itself opens.
         Show(message, Pass + cb_ok, cb_cancel is null ? null : Pass + cb_cancel);
         znGlobalObject.getInstance().SetForceMove(isQuit);
 
@@ -144,7 +144,7 @@ public sealed partial class znUIManager
         if (_chatMain) _chatMain.ShowUI(!_chatMain.Node.Active);
     }
 
-    /// <summary>Has the chat listen, and leaves it as open or closed as it is.</summary>
+    /// <summary>Makes sure that the chat receives messages, without opening or closing it.</summary>
     public void HaveChatting()
     {
         if (!_chatMain) MakeChatting();
@@ -180,9 +180,9 @@ public sealed partial class znUIManager
     /// <summary>Covers the screen, waits for a task, and uncovers it.</summary>
     public void FadeRun(float time, Func<IEnumerator<Wait>> cb, Action? endCB, znUINode node) => Fade(node).Run(time, cb, endCB);
 
-    /// <summary>Uncovers a screen that is covered at once.</summary>
+    /// <summary>Covers the screen at once, and uncovers it gradually.</summary>
     /// <param name="from">How dark it begins.</param>
-    /// <param name="free">So much stays uncovered at the top.</param>
+    /// <param name="free">Height at the top that stays uncovered.</param>
     public void FadeIn(float time, Action? endCB, znUINode node, float from = 1, float free = 0) => Fade(node).FadeIn(time, endCB, from, free);
 
     public bool IsFade() => IsShown(_fadeUI);
@@ -203,7 +203,7 @@ public sealed partial class znUIManager
         else if (_tooltip) _tooltip.Node.Active = false;
     }
 
-    /// <summary>The question has its answer: the next one may be asked, unless the answer has asked one itself.</summary>
+    /// <summary>Asks the next waiting question, unless the answer to the last one has opened a question itself.</summary>
     internal void AskNext()
     {
         if (!IsMessageBox() && _waiting.TryDequeue(out var next)) next.Ask();

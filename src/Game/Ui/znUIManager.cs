@@ -89,10 +89,10 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         }
     }
 
-    /// <summary>The current panel, if it is such a one.</summary>
+    /// <summary>The current panel, if it is of this type.</summary>
     public T? CurPanel<T>() where T : znUIPanel => _curPanel ? _curPanel as T : null;
 
-    /// <summary>Opens a panel from the current one, to which the player can go back. The current one itself is filled anew.</summary>
+    /// <summary>Opens a panel from the current one, to which the player can go back. A panel that is already the current one is refilled.</summary>
     /// <param name="about">What the panel is about, if it is about one thing.</param>
     public znUIPanel? CreatePanel(string templateName, object? about = null, Node? parent = null)
     {
@@ -130,7 +130,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     {
         // On the way back the music goes on until the first panel is reached.
         var isNewMusic = !isBack || panel.parent is null && panel != _curPanel;
-        // From one title bar to the next the bar stays as it is.
+        // Between two panels with a title bar, the bar stays uncovered.
         var free = _curPanel is znUIPanelHaveTitleBar && _curPanel && panel is znUIPanelHaveTitleBar { Bar: var bar } ? bar : 0;
         if (_curPanel) _curPanel.ShowUI(false);
         _curPanel = panel;
@@ -156,13 +156,13 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
 
     public bool IsPopupShow() => _popupList.Count > 0;
 
-    /// <summary>The popup on top, if it is such a one.</summary>
+    /// <summary>The popup on top, if it is of this type.</summary>
     public T? CurPopup<T>() where T : znUIPopup => _popupList.LastOrDefault() is { } top && top ? top as T : null;
 
     /// <summary>The topmost popup of a kind that is open, whatever lies over it.</summary>
     public T? OpenPopup<T>() where T : znUIPopup => _popupList.FindLast(popup => popup && popup is T) as T;
 
-    /// <summary>Fills all that is open anew, as after a change that concerns more than one answer can name.</summary>
+    /// <summary>Refills all open screens, after a change that concerns more of them than one answer can name.</summary>
     public void Refill()
     {
         foreach (var screen in (List<znUIBase?>)[_curPanel, .. _popupList])
@@ -239,7 +239,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     }
 
     /// <summary>Closes what is on top, or asks whether to leave the game.</summary>
-    /// <param name="force">Also while a tutorial runs, which only lets questions be answered.</param>
+    /// <param name="force">Goes back even while a tutorial runs, when otherwise only questions can be answered.</param>
     public void OnBack(bool force)
     {
         if (IsMessageBox())

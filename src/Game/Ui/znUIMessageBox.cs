@@ -14,18 +14,18 @@ public class znUIMessageBox : znUIPopup
 
     internal string message => Text.Value;
 
-    /// <summary>Something hangs on what the player answers.</summary>
+    /// <summary>True when the player's answer leads to an action.</summary>
     internal bool isAsking => (_cb_ok ?? _cb_cancel) is not null;
 
     /// <summary>Asks; without an answer to "cancel" there is no button for it.</summary>
-    /// <param name="danger">Has the answer say what it does, in red. What is gone for good takes more than a key.</param>
+    /// <param name="danger">Text key of a red button that replaces "OK" and says what it does. The Enter key does not press it.</param>
     public void Show(string message, Action? cb_ok, Action? cb_cancel, string? danger = null)
     {
         Text.Value = message;
         BTN_Cancel.Node.Active = cb_cancel is not null;
         (_cb_ok, _cb_cancel) = (cb_ok, cb_cancel);
         SetDanger(danger);
-        // Nobody writes on in a field that lies below.
+        // The player must not go on writing in a text field below.
         App.Current.Pointers.Focus = null;
         Node.Active = true;
         Node.Index = int.MaxValue;
@@ -69,7 +69,7 @@ public class znUIMessageBox : znUIPopup
     [Button("BTN_Cancel")]
     protected void Cancel() => Answer(_cb_cancel);
 
-    // Only an answer leads on.
+    // A click beside the box does not close it.
     [Button("TouchClose")]
     void Stay()
     {

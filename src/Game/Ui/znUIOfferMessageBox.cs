@@ -40,7 +40,7 @@ public sealed class znUIOfferMessageBox : znUIMessageBox
         Show(BuyBtns, znGameText.GetText("GT_Leader_Reset_Title"), znGameText.GetText("GT_Leader_Reset_Desc", share), znGameUtil.GetResetLeaderGoods(leader), cb_ok, cb_cancel);
     }
 
-    /// <summary>Leaving it open is no answer.</summary>
+    /// <summary>Going back runs neither answer.</summary>
     public override void Close() => Answer(null);
 
     [Button("BtnBuyOk"), Button("BtnADOk")]

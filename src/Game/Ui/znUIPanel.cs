@@ -8,10 +8,10 @@ public class znUIPanel : znUIBase
     /// <summary>Where the way back leads; none from the first screen of a scene.</summary>
     public znUIPanel? parent { get; private set; }
 
-    /// <summary>What plays while it is current; none lets the music be.</summary>
+    /// <summary>The music while the panel is current; null leaves the music as it is.</summary>
     public virtual string? Music => "LobbyBGM2";
 
-    /// <summary>The first screen of a scene stands before its world; behind all others the world rests.</summary>
+    /// <summary>Freezes the world behind every screen except the first one of a scene.</summary>
     public override void ShowSub(bool isShow) => Ui.blurCam.Enable(isShow && parent is not null);
 
     public void AddChild(string name, znUIPanel? child)

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>A screen over the current panel. A click on "BtnExit", "BtnClose" or "TouchClose", the room beside it, closes it.</summary>
 public class znUIPopup : znUIBase
 {
-    /// <summary>Whoever presses one skill after another needs so many real seconds to see that something else stands there.</summary>
+    /// <summary>Real seconds that a player who presses one skill after another needs to notice that something else has appeared.</summary>
     const double Surprise = 1;
 
     /// <summary>The layout that it was made of.</summary>
@@ -19,7 +19,7 @@ public class znUIPopup : znUIBase
         if (znBattleScene.battle is { loadComplete: true } && !App.Current.Input.IsAnswered) Run(C_Surprise());
     }
 
-    /// <summary>The time for that counts from when its pictures are there.</summary>
+    /// <summary>Gives the player time to notice the popup, counted from when its pictures have appeared.</summary>
     IEnumerator<Wait> C_Surprise()
     {
         do
@@ -30,7 +30,7 @@ public class znUIPopup : znUIBase
         while (App.Current.Renderer.IsHeld);
     }
 
-    /// <summary>Brings ways on where the player may still press something else: they come in slowly, and can be pressed once they are there.</summary>
+    /// <summary>Fades in buttons that lead on, where the player may still be pressing something else. They can be pressed once they are fully visible.</summary>
     protected void BringIn(Node ways)
     {
         IsSeenAfter(Surprise);

@@ -18,14 +18,14 @@ public sealed class znUIStatItem : Component
         if (bg) bg.Active = showBG;
     }
 
-    /// <summary>Shows a stat whose words say it all.</summary>
+    /// <summary>Shows a text that already names its stat.</summary>
     public void SetData(string current, string? next = null)
     {
         CurValue.Value = current;
         if (NextValue) NextValue.Value = next is { Length: > 0 } ? $"→ {next}" : "";
     }
 
-    /// <summary>The values stand below one another, unless a long one follows.</summary>
+    /// <summary>Moves the current value to the left when the next one is too long. Otherwise the values of all rows stay aligned.</summary>
     static void MakeRoom(Rect value, Text next) =>
         value.Place = value.Place with { X = Math.Min(value.Place.X, next.Node.Rect!.Place.X - next.Measure(0).X - 12) };
 
@@ -73,7 +73,7 @@ public sealed class znUIStatListView : znUIListView<znUIStatItem>
     }
 
     /// <summary>Shows the stats that a character has, and after one more grade-up where there is one.</summary>
-    /// <param name="addReinforce">How many grade-ups away from now it begins; -1 to show what the last one has brought.</param>
+    /// <param name="addReinforce">0 to show what the next grade-up brings, -1 for what the last one has brought.</param>
     public void SetDataNextGrade(znCharacterInfo info, int addReinforce)
     {
         info.GetTotalStatResult(out var now, addReinforce, 0);
@@ -105,6 +105,6 @@ public sealed class znUIStatListView : znUIListView<znUIStatItem>
         Fill(stats);
     }
 
-    /// <summary>What the next step does not change is said once.</summary>
+    /// <summary>Leaves out the next value where it equals the current one.</summary>
     void Fill(List<Row> stats) => Fill(stats, (item, row) => item.SetData(row.Type, row.Current, row.Next == row.Current ? null : row.Next, row.IsShaded));
 }

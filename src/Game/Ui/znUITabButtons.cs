@@ -19,7 +19,7 @@ public sealed class znUITabButtons : Component
         foreach (var tab in tabs) znUIEventButton.EventBind(goUI, tab.Node);
     }
 
-    /// <summary>Has a tab for each name, made after the first one.</summary>
+    /// <summary>Shows one tab for each name. Missing ones are copies of the first.</summary>
     public void EventBind(Widget goUI, IReadOnlyList<string> btnNames, IReadOnlyList<string> labels)
     {
         var all = tabs;

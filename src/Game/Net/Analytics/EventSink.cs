@@ -19,7 +19,7 @@ sealed class EventSink
     /// <summary>An event that is reported as a milestone with the same values.</summary>
     public void Milestone(string name, int eventKey, params (string Key, object? Value)[] values) => Track(name, values).Trace(eventKey, values);
 
-    /// <summary>Notes what the player is or has, under the way in which it is kept: the last value, the first one, or the sum.</summary>
+    /// <summary>Records facts about the player. The first parameter says whether the last value, the first one or the sum is kept.</summary>
     public void User(string how, params (string Key, object? Value)[] values) => Log.Write(how, EventValues.Map(values));
 
     /// <summary>Reports a milestone as well; its number is that of <see cref="znAttributionTracker"/>.</summary>

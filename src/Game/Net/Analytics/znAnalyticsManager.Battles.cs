@@ -53,7 +53,7 @@ public sealed partial class znAnalyticsManager
         ("hero_skill_list", Skills(hero)),
     ];
 
-    /// <summary>An empty place of the line counts as one, with nothing in it.</summary>
+    /// <summary>An empty place of the line is reported too, with empty values.</summary>
     static (string Key, object? Value)[] Captain(znCharacterInfo? captain) =>
     [
         ("id", captain is null ? null : $"{captain.uid}"), ("level", captain?.level ?? 0), ("star", captain?.starGrade ?? 0), ("quality", captain?.reinforce ?? 0),

@@ -36,7 +36,7 @@ public sealed partial class znAnalyticsManager : znSingleton<znAnalyticsManager>
 
     public void EventDataGameGuideClear(int clearGuideKey) => Sink?.Track("te_guide_completed", ("guide_id", clearGuideKey)).Trace(5, ("guideKey", clearGuideKey));
 
-    /// <param name="questKey">The one that was paid; without one all of its list.</param>
+    /// <param name="questKey">The quest whose reward was taken; null for all of its list.</param>
     public void EventDataQuestComplete(znE_QUEST_GROUP_TYPE questType, int? questKey = null) =>
         Sink?.Track("te_task_complete", ("task_type", $"{questType}"), ("task_id", questKey?.ToString(Plain) ?? "All"))
             .Trace(15, ("QuestGroup", questType), ("QuestKey", questKey?.ToString(Plain) ?? "All"));

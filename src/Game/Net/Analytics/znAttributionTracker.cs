@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wardens.Game;
 
-/// <summary>Reports milestones of players, so that the operators learn which way in brought them. Nobody hears them unless the log of events is on.</summary>
+/// <summary>Reports milestones of players, so that the operators learn what has brought them to the game. Nothing is written unless the event log is on.</summary>
 public sealed class znAttributionTracker : znSingleton<znAttributionTracker>
 {
     // 12 was never used; 44 is the gear of the captain, 45 the special weapons.
