@@ -7,16 +7,16 @@ namespace Wardens.Bench;
 /// <summary>A captain and four wardens against eight, at double speed and 60 frames a second.</summary>
 public static class BattleBench
 {
-    /// <summary>Here eight foes wait.</summary>
+    /// <summary>A lamp with eight foes.</summary>
     public const int Lamp = 8;
 
-    /// <summary>How much of the game's time is fought there.</summary>
+    /// <summary>Seconds of the game's time that are fought there.</summary>
     const int Seconds = 600;
 
     /// <summary>Frames of a second.</summary>
     const int Second = 60;
 
-    /// <summary>Seconds until the loot of somebody who fell has flown home.</summary>
+    /// <summary>Seconds until the loot of a fallen foe has flown to the player.</summary>
     const double Loot = 4;
 
     /// <summary>The frame in which somebody was hit last.</summary>
@@ -27,15 +27,15 @@ public static class BattleBench
 
     static (long[] Quiet, double Second)? _garbage;
 
-    /// <summary>The bytes that the frames of three shown battles allocate in which nobody strikes, casts or has just fallen, the least first; and what a second of them
-    /// allocates, from the first frame to the last blow. Only the frames in which somebody falls are left out of that: the server then judges, rewards and saves.</summary>
+    /// <summary>The bytes that three drawn battles allocate: those of each frame in which nobody strikes, casts or has just fallen, the least first, and those of an average
+    /// second. The average leaves out only the frames in which a character falls, because the server then judges, rewards and saves.</summary>
     public static (long[] Quiet, double Second) Garbage() => _garbage ??= BenchGame.Play(app =>
     {
         using var picture = new Offscreen().Picture(app, 0);
-        // What is drawn for the first time is kept.
+        // The first fight fills the caches of what is drawn.
         Fight(app, _ => { });
         var (quiet, all, start) = (new List<long>(10000), 0L, app.Clock.RealNow);
-        // One has hardly more than a hundred quiet frames, and in some of them a letter is still drawn for the first time: words over a head stand anywhere between two pixels.
+        // A fight has only about a hundred quiet frames, and some still draw a letter for the first time, because words over a head can stand between two pixels.
         for (var fight = 0; fight < 3; fight++)
             Fight(app, bytes =>
             {
@@ -65,7 +65,7 @@ public static class BattleBench
         }
     }
 
-    /// <summary>The milliseconds of processor time, of all threads together, that a drawn frame takes in the heaviest second in which so many foes stand.</summary>
+    /// <summary>The milliseconds of processor time, of all threads together, that a drawn frame takes in the heaviest second with at least this many foes.</summary>
     public static double Drawn(int stage, int step, int foes) => BenchGame.Play(app =>
     {
         using var picture = new Offscreen().Picture(app, 0);

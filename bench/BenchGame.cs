@@ -3,11 +3,11 @@ using Wardens.Game;
 
 namespace Wardens.Bench;
 
-/// <summary>A game of its own for a measure.</summary>
+/// <summary>Begins a game in which something is measured.</summary>
 static class BenchGame
 {
-    /// <summary>Measures with the engine alone, in a folder that goes with it.</summary>
-    /// <param name="start">The date by UTC; else it is now and here.</param>
+    /// <summary>Measures with the engine alone, in a temporary folder.</summary>
+    /// <param name="start">The date in UTC; by default it is now, in local time.</param>
     public static T Alone<T>(Func<App, T> measure, DateTimeOffset? start = null)
     {
         var data = Directory.CreateTempSubdirectory("wardens-");
@@ -27,7 +27,7 @@ static class BenchGame
     public static T Play<T>(Func<App, T> measure) => Alone(app =>
     {
         GameHost.BeginLocal(app, GameSettings.Read("content"), new Random(1));
-        // What it knows is of the game before.
+        // Makes the global object anew, which clears the state of the game before.
         znGlobalObject.getInstance();
         Showcase.Start();
         return measure(app);

@@ -8,7 +8,7 @@ namespace Wardens.Bench;
 /// <summary>The documents of a player who has been on watch for long.</summary>
 public static class DocumentBench
 {
-    /// <summary>How much longer the documents take to become records than the bare parsing of their texts.</summary>
+    /// <summary>How many times longer it takes to read the documents into records than only to parse their texts.</summary>
     public static double Read(int runs = 100) => Play(_ =>
     {
         var documents = Enumerable.Range(0, (int)znDBType.Count).Select(type => znLocalServer.Instance.GetDB((znDBType)type))
@@ -47,7 +47,7 @@ public static class DocumentBench
                 rune.isLock = !rune.isLock;
                 server.db_rune.SaveLock(rune);
                 server.UpdateQuest(znE_QUEST_TYPE.Rune, "Equip", "", 1);
-                // 20,000 actions a second are so many a frame.
+                // 333 actions a frame are 20,000 a second.
                 if (i % 333 == 0) app.Step();
             }
         }

@@ -4,10 +4,10 @@ using Wardens.Game;
 
 namespace Wardens.Bench;
 
-/// <summary>How well one sees captain and wardens while they fight: battles of all kinds, and all who stand there as silhouettes in the order in which they are drawn.</summary>
+/// <summary>Measures how well the faces of captain and wardens are seen in fights of all kinds. All characters are drawn as silhouettes, in their usual order.</summary>
 static class FaceBench
 {
-    /// <summary>The first ten seconds of each are looked at so often.</summary>
+    /// <summary>Seconds of each battle that are watched, and seconds between two looks.</summary>
     const double Length = 10, LookEvery = 0.25;
 
     /// <summary>Pixels for a unit of the interface: half a window is enough to count.</summary>
@@ -42,7 +42,7 @@ static class FaceBench
     /// <summary>Fights for a while, and gathers what each look finds.</summary>
     static List<double> Watch(App app, int stage, int step, Func<IEnumerable<double>> look)
     {
-        // Each battle falls as it does alone.
+        // Each battle goes the same way, whichever battles came before it.
         DataHost.Now = DataHost.Now with { Random = new Random(1) };
         if (stage == Battles[0].Stage && step == 1) FirstNight(app);
         else if (!Showcase.Fight(stage, step, Showcase.OpenWay(znDataInfoManager.Find<znDataInfoStage>(stage)!, step)))
@@ -103,7 +103,7 @@ static class FaceBench
                 for (var x = (int)(middle.X - radius); x <= middle.X + radius; x++)
                 {
                     if (x < 0 || y < 0 || x >= picture.Width || y >= picture.Height || Vector2.Distance(new(x, y), middle) > radius) continue;
-                    // Whoever is drawn before him stands behind him.
+                    // Characters drawn earlier stand behind this one and cover nothing of it.
                     var who = Who(pixels[(picture.Height - 1 - y) * picture.Width + x]);
                     if (who == place) own++;
                     else if (who > place) others++;
@@ -112,7 +112,7 @@ static class FaceBench
         }
     }
 
-    /// <summary>Colours lie so far apart that a faint light over somebody makes nobody else of him.</summary>
+    /// <summary>The colour of a character. Colours lie so far apart that a faint light over one does not turn it into another.</summary>
     static Color ColorOf(int place) => new((place + 1) % 5 * Apart, (place + 1) / 5 % 5 * Apart, (place + 1) / 25 * Apart);
 
     /// <summary>Whose colour it is; -1 for nobody's.</summary>

@@ -11,7 +11,7 @@ public static class KillBench
     const int Players = 5, Kills = 6, Wealth = 1_000_000_000;
     const double FrameTime = 1000 / 60d;
 
-    /// <summary>What the player sees of it all: a token becomes a warden, and the captain only rises.</summary>
+    /// <summary>What the player sees. Each token that is spent becomes a warden, and the captain's level only rises.</summary>
     readonly record struct Seen(int Level, int Tokens, int Wardens)
     {
         public static Seen Now
@@ -30,7 +30,7 @@ public static class KillBench
         public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"{Level} {Tokens} {Wardens}");
     }
 
-    /// <summary>How many outcomes that had been seen were gone or doubled after a kill. Most of the time is the start of a game, so several players play at once.</summary>
+    /// <summary>Counts the outcomes that the player had seen and that a kill undid or doubled. Starting a game takes most of the time, so several players play at once.</summary>
     public static double Run()
     {
         var evenings = Enumerable.Range(0, Players).Select(_ => Task.Factory.StartNew(PlayAndKill, TaskCreationOptions.LongRunning)).ToArray();
@@ -64,7 +64,7 @@ public static class KillBench
         return (wrong, outcomes);
     }
 
-    /// <summary>Plays until the end, whatever it is, and writes what the player sees whenever a picture has stood for a frame.</summary>
+    /// <summary>Plays until the process is killed. Prints what the player sees whenever it has changed, one frame after it was drawn.</summary>
     public static int Play(string folder)
     {
         Log.Printed = LogLevel.Error;

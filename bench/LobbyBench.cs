@@ -8,21 +8,21 @@ public static class LobbyBench
 {
     const int Frames = 3600;
 
-    /// <summary>What is not measured passes in longer frames.</summary>
+    /// <summary>Length of a frame in seconds while nothing is measured.</summary>
     const double Long = 0.1;
 
-    /// <summary>The bytes that 99 of 100 frames of a minute stay within in which nothing comes out of the dark.</summary>
+    /// <summary>The bytes that 99 of 100 frames do not exceed, in a minute without foes.</summary>
     public static long Quiet() => Run(isWave: false, 0.99);
 
-    /// <summary>The same for 98 of 100 while foes or their loot are about, of those frames of the minute in which nobody speaks, appears, strikes or falls.</summary>
+    /// <summary>The same for 98 of 100 frames while foes or their loot are about. Frames in which somebody speaks, appears, strikes or falls do not count.</summary>
     public static long Waves() => Run(isWave: true, 0.98);
 
     static long Run(bool isWave, double share) => BenchGame.Play(app =>
     {
-        // The arrow of the guide leads him on.
+        // Show the guide's arrow too.
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 60, level = 1, _destValue = 60 });
         znTutorialManager.Instance.RunGuideArrow();
-        // What is allocated does not ask how large the picture is; how long it takes does.
+        // The size of the picture changes how long a frame takes, but not what it allocates.
         app.Screen.Resize(320, 180);
         using var picture = new Offscreen().Picture(app, 0);
         var allocated = new List<long>(Frames);
@@ -34,7 +34,7 @@ public static class LobbyBench
             waves.Destroy();
             foreach (var foe in foes) foe.info.SelfDead();
         }
-        // The first minute is there to get warm.
+        // The first minute only warms up.
         for (var warm = app.Clock.Now + 60; app.Clock.Now < warm;) app.Frame(Long);
         for (var frame = 0; frame < Frames; frame++)
         {
@@ -46,7 +46,7 @@ public static class LobbyBench
         }
         // Waits for the last picture, which would else be drawn into the next measure.
         picture.Read();
-        // A camp that never rests has not been measured.
+        // Too few still frames say nothing about the camp.
         if (allocated.Count < Frames / 4) throw new InvalidOperationException($"Only {allocated.Count} of {Frames} frames were still.");
         allocated.Sort();
         return allocated[(int)(allocated.Count * share)];

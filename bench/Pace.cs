@@ -1,17 +1,17 @@
 namespace Wardens.Bench;
 
-/// <summary>How fast this machine is. What is measured in time is held against work that is always the same, so that the machine does not decide.</summary>
+/// <summary>Measures with a fixed piece of work how fast this machine is, so that slower machines get more time.</summary>
 static class Pace
 {
-    /// <summary>The milliseconds that the work takes where the bounds were set.</summary>
+    /// <summary>The milliseconds that this work takes on the machine for which the bounds were set.</summary>
     public const double Usual = 14;
 
     const int Tries = 15, Words = 40_000;
 
-    /// <summary>What it takes here.</summary>
+    /// <summary>The milliseconds that it takes here.</summary>
     public static double Milliseconds => field > 0 ? field : field = Enumerable.Range(0, Tries).Min(_ => Times.Of(Work));
 
-    /// <summary>How many times longer everything takes here; never below 1, since a bound is one for fast machines too.</summary>
+    /// <summary>How many times longer everything takes here; never below 1, because the bounds hold for fast machines too.</summary>
     public static double Slowness => Math.Max(1, Milliseconds / Usual);
 
     /// <summary>Sorts, looks up and sums, as a frame does.</summary>

@@ -11,7 +11,7 @@ public static class StartBench
 
     static readonly DirectoryInfo Folder = Directory.CreateTempSubdirectory("wardens-");
 
-    // They take their time: the player sees each of them to its end.
+    // Run once and only when needed: the battles are fought to their end, which takes a while.
     static readonly Lazy<string[]> Fights = new(() => [.. Enumerable.Range(0, 3).Select(_ => Start(Game, $"frames --lamp {BattleBench.Lamp}", print: true, keepsMemory: true))]);
 
     static string Game => Path.Combine(Path.GetDirectoryName(typeof(StartBench).Assembly.Location)!, "../../../publish/Desktop/release/wardens.dll");
@@ -72,8 +72,8 @@ public static class StartBench
     static double Number(string step, int word = 0) => double.Parse(step.Split(' ')[word], CultureInfo.InvariantCulture);
 
     /// <summary>Runs a program to its end, and answers with the last step that it tells of.</summary>
-    /// <param name="keepsMemory">Without a graphics card its buffers are memory of the process, which the system would take back and clear again in each frame
-    /// until the game has run for a while.</param>
+    /// <param name="keepsMemory">Keeps freed memory in the process. Without a graphics card its buffers lie there, and the system would take them back and clear them in
+    /// each frame until the game has run for a while.</param>
     static string Start(string program, string arguments, bool print = false, bool keepsMemory = false)
     {
         var start = new ProcessStartInfo("dotnet", $"\"{program}\" {arguments}") { RedirectStandardOutput = true };

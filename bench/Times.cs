@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Wardens.Bench;
 
-/// <summary>What all measures of time do alike.</summary>
+/// <summary>Helpers to measure time.</summary>
 static class Times
 {
     /// <summary>The milliseconds that something takes.</summary>

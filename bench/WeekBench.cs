@@ -2,7 +2,7 @@ using Wardens.Week;
 
 namespace Wardens.Bench;
 
-/// <summary>A week of somebody who plays for more than an hour each day.</summary>
+/// <summary>A week of a player who plays for more than an hour each day.</summary>
 public static class WeekBench
 {
     /// <summary>The seconds of processor time that it takes.</summary>

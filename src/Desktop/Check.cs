@@ -21,16 +21,16 @@ static class Check
         return faults == 0 ? 0 : 1;
     }
 
-    /// <summary>Begins a game for a player who has nothing yet. Gives whether it came to the end.</summary>
+    /// <summary>Begins a game for a new player and checks the content. Returns whether it got to the end.</summary>
     static bool Read(string player)
     {
         using var app = Setup.NewGame(player);
         if (app is null) return false;
-        // No server tells the time here, and rows out of season are not joined.
+        // No server tells the time here. Without a time, all rows with dates would be out of season and not joined to their groups.
         DataHost.Now = DataHost.Now with { ServerTime = () => app.Time.GetUtcNow().DateTime };
         var wrong = GameContent.Check(Setup.Content, PictureNames.In(app.Assets));
         foreach (var fault in wrong) Log.Error($"{fault}");
-        // What rests on broken tables and texts would only be a consequence.
+        // The other checks would only report what follows from these faults.
         if (wrong.Count > 0)
         {
             app.Assets.Check();

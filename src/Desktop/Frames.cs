@@ -11,7 +11,7 @@ static class Frames
 
     static Offscreen _offscreen = null!;
 
-    /// <summary>What the last frame took: as much later is the next, as in a window.</summary>
+    /// <summary>How long the last frame took. The next one moves the game on by that much, as in a window.</summary>
     static TimeSpan _passed = TimeSpan.FromSeconds(1d / Second);
 
     /// <summary>Opens screens, each from a lobby that was just entered, and prints for each how many milliseconds of work its heaviest frame took.</summary>
@@ -39,7 +39,7 @@ static class Frames
             if (Touch(app, name) is not { } work) return null;
             heaviest = Math.Max(heaviest, work);
         }
-        // What comes of the last touch takes its time.
+        // The last touch may take effect only after a moment.
         return words.Length > 1 ? Math.Max(heaviest, Watch(app, 0.6)) : heaviest;
     }
 
@@ -50,8 +50,8 @@ static class Frames
     }
 
     /// <summary>
-    /// Sets out to the first battle after the start, wins it and loses the next, and prints how many milliseconds pass until the first begins, and how many
-    /// of work the heaviest frame takes: of that battle, of its result, and of a defeat's.
+    /// Wins the first battle after the start and loses the next. Prints the milliseconds until the first begins, and the milliseconds of work of the heaviest frame:
+    /// in that battle, in its result, and in the result of the defeat.
     /// </summary>
     public static int Fight(int lamp) => Measure(app =>
     {
@@ -86,15 +86,15 @@ static class Frames
         return Math.Max(heaviest, Watch(app, 2));
     }
 
-    /// <summary>Begins the game of a player who is about to enter the lobby, and prints what comes of the measure; none means that it could not be taken.</summary>
+    /// <summary>Begins a game that is about to enter the lobby, takes a measurement and prints it. If <paramref name="measure"/> returns null, it has failed.</summary>
     static int Measure(Func<App, FormattableString?> measure)
     {
         using var place = Shot.TakePlace(out var data);
         using var app = Setup.NewGame(data);
         if (app is null) return 1;
-        // Nobody has to see the way there, which takes four times as long when it is drawn.
+        // The way to the lobby is not drawn, which would take four times as long.
         Showcase.Start();
-        // The device goes with the process.
+        // Not disposed: the device ends with the process.
         _offscreen = new Offscreen();
         app.Renderer.Use(_offscreen.Device, app.Files.PathOf("cache/textures"));
         using var picture = app.Renderer.Target = new RenderTexture(_offscreen.Device, 1280, 720);
@@ -103,7 +103,7 @@ static class Frames
         return 0;
     }
 
-    /// <summary>The heaviest frame until something can be touched, and of what follows; none, with a line in the log, when nothing of that name comes.</summary>
+    /// <summary>The heaviest frame while waiting for something to touch, and after the touch. Null, with an error message, if nothing of that name appears.</summary>
     static double? Touch(App app, string name)
     {
         if (name == "*") return Watch(app, 1, Showcase.Chatter);
@@ -135,7 +135,7 @@ static class Frames
         return heaviest;
     }
 
-    /// <summary>One picture, for which the player does something. What it leaves of its time belongs to the other threads.</summary>
+    /// <summary>Runs and draws one frame, in which the player may act, and returns its milliseconds of work. The rest of its time is left to the other threads.</summary>
     static double Turn(App app, Action? act = null)
     {
         var (start, before) = (Stopwatch.GetTimestamp(), Worked);
@@ -148,7 +148,7 @@ static class Frames
         return work;
     }
 
-    /// <summary>The milliseconds that this thread had a processor, where the system tells; so that other programs do not count.</summary>
+    /// <summary>Milliseconds of processor time of this thread, so that other programs do not count. Where the system does not tell it, the time that has passed.</summary>
     static double Worked => OperatingSystem.IsLinux() && GetTime(ThreadTime, out var time) == 0 ? time.Seconds * 1e3 + time.Nanoseconds / 1e6
         : Stopwatch.GetTimestamp() * 1e3 / Stopwatch.Frequency;
 

@@ -5,8 +5,8 @@ static class Play
 {
     const string Game = "LogoScene", Running = "another game runs for this player";
 
-    /// <param name="until">Enters the game by itself, ends when it sees this, and says how long that took.</param>
-    /// <param name="isForMakers">In a save of its own, whose player may do anything.</param>
+    /// <param name="until">Enters the game by itself up to this step, such as "lobby", prints how long that took, and ends.</param>
+    /// <param name="isForMakers">Uses a save of its own, whose player has the rights of a developer.</param>
     public static int Run(string scene = Game, string? until = null, bool isForMakers = false)
     {
         using var app = Setup.NewApp(Setup.PlayerFolder + (isForMakers ? "Workshop" : ""));
@@ -40,18 +40,18 @@ static class Play
         return 0;
     }
 
-    /// <summary>Begins the game, or says in the player's language why there is none. What is his was not touched.</summary>
+    /// <summary>Begins the game, or tells the player in his language why it cannot begin. His save is not touched then.</summary>
     static bool Begin(App app, string scene, bool isForMakers)
     {
         // Two games on one save would undo what the other has done. The gallery leaves it alone.
         var error = scene == Game && !app.Files.Claim() ? Running : null;
-        // The game before may have ended only now, and has then written them anew; or their folder was not there.
+        // Another game may have ended just now and written the preferences anew, or their folder was missing.
         app.Preferences.Reload();
         error ??= Setup.Begin(app, isForMakers);
         if (error is null) return true;
         Log.Error(error);
         foreach (var root in app.Scene.Roots.ToArray()) root.Destroy();
-        // The language that he chose is read with them.
+        // The player's choice of a language can only be read with these settings.
         GameHost.Settings = GameSettings.Read(Setup.Content);
         var (language, region) = LocalDevice.Session;
         znRegionConfig.LanguageInit(language, region);

@@ -1,13 +1,13 @@
 using System.Runtime.InteropServices;
 using Wardens.Desktop;
 
-// What a player and whoever looks at a picture must know; the rest is for tests.
+// Players need only warnings and errors; the rest is for tests.
 Log.Printed = LogLevel.Warning;
 try
 {
     return args switch
     {
-        // A double click on the program gives no words.
+        // A double click on the program passes no arguments.
         [] or ["play"] => Play.Run(),
         ["play", "--admin"] => Play.Run(isForMakers: true),
         ["play", "--until", var step] => Play.Run(until: step),
@@ -31,7 +31,7 @@ catch (InvalidDataException fault)
 }
 catch (NoScreen)
 {
-    // Whoever plays on another kind of desktop may have told the window library so, and it tries no other.
+    // The player may have set this variable for another kind of desktop, and the window library then tries no other.
     var told = Environment.GetEnvironmentVariable("SDL_VIDEODRIVER") is { Length: > 0 } kind ? $", and without SDL_VIDEODRIVER={kind}" : "";
     return Fail($"no desktop answers on which the game could be seen. Start it from one, as whoever is signed in there{told}");
 }
@@ -41,7 +41,7 @@ catch (Microsoft.Xna.Framework.Graphics.NoSuitableGraphicsDeviceException)
 }
 catch (Exception fault)
 {
-    // Caught, so that on the way here the game was left as by its own door, which saves it.
+    // Caught, so that the game is closed properly on the way here, which saves it.
     return Fail(fault.ToString());
 }
 

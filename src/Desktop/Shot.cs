@@ -5,7 +5,7 @@ namespace Wardens.Desktop;
 /// <summary>Takes a picture of any layout, scene or figure without playing up to it.</summary>
 static class Shot
 {
-    /// <summary>The seasons are counted between them.</summary>
+    /// <summary>The years that can be chosen. Seasons are counted only between them.</summary>
     const int FirstYear = 2000, LastYear = 2999;
 
     /// <summary>No picture can have longer sides.</summary>
@@ -50,7 +50,7 @@ static class Shot
         var language = Option(options, "--language", "ENG");
         if (!app.Assets.Has($"GameStartText_{language}")) throw new WrongArgument($"there are no texts in '{language}'");
         Showcase.Lamp = lamp;
-        // The title starts the game, which asks what the player has chosen.
+        // The title screen starts the game, which reads these choices of the player.
         znRegionConfig.SetLocalLanguage(language);
         znSecurePrefs.Set("Policy_Agree", true);
         Setup.LoadTexts(app, language);
@@ -63,7 +63,7 @@ static class Shot
             _ => name == "atlases" ? LayOut(app) : Showcase.Show(name),
         };
         if (!isShown) return null;
-        // The title is worth a look once the start is through and its first question answered.
+        // The title is complete only once the game has loaded.
         if (znGlobalObject.curScene is znLoginScene) app.Run(() => znGlobalObject.isLoadComplete);
         foreach (var button in Option(options, "--press", "").Split(',', StringSplitOptions.RemoveEmptyEntries))
             if (!Press(app, button)) return null;
@@ -85,12 +85,12 @@ static class Shot
             }
             catch (IOException) when (number < 100)
             {
-                // Somebody takes a picture there.
+                // Another picture is being taken there.
             }
         }
     }
 
-    /// <summary>Something that is shown, by its name; "Box/BtnOk" is the one in that box.</summary>
+    /// <summary>A visible node by its name; "Box/BtnOk" is the BtnOk in that box.</summary>
     internal static Node? Seen(App app, string name) =>
         (name.Split('/', 2) is [var box, var part] ? app.Scene.Find(box)?.Find(part) : app.Scene.Find(name)) is { ActiveInTree: true } node ? node : null;
 
@@ -112,7 +112,7 @@ static class Shot
         return true;
     }
 
-    /// <summary>Lets a figure stand on the night and move.</summary>
+    /// <summary>Shows a figure alone, playing a motion.</summary>
     static bool Stand(App app, string address, string motion)
     {
         if (app.Assets.Now<FigureData>(address) is not { } data) return false;
@@ -132,7 +132,7 @@ static class Shot
         return true;
     }
 
-    /// <summary>Puts some of the watch and some of the others into a place.</summary>
+    /// <summary>Shows a place with some of the watch and some foes in it.</summary>
     static bool Populate(string place)
     {
         new Node("Camera").Add<Camera>();

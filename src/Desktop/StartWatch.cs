@@ -2,8 +2,8 @@ using System.Diagnostics;
 
 namespace Wardens.Desktop;
 
-/// <summary>Enters the game as fast as a player could press, and says when he saw what (in milliseconds from the start of the process) and how many megabytes
-/// it then took.</summary>
+/// <summary>Enters the game as fast as a player could press. At each step it prints the milliseconds since the start of the process and the megabytes that the
+/// process takes.</summary>
 public sealed class StartWatch : Component
 {
     static readonly string[] Steps = ["picture", "title", "lobby"];

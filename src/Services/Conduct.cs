@@ -9,7 +9,7 @@ public sealed class Conduct
     /// <summary>Requests are lost: nothing is done, no answer comes.</summary>
     public bool Silent { get; set; }
 
-    /// <summary>What was done is answered this much later.</summary>
+    /// <summary>How much later each answer comes; what was asked is done at once.</summary>
     public TimeSpan Delay { get; set; }
 }
 
@@ -20,7 +20,7 @@ public abstract class LocalService(ServiceContext context)
 
     protected ServiceContext Context => context;
 
-    /// <summary>Whether the request may go on; if not, it was answered as the conduct wants.</summary>
+    /// <summary>Whether to carry the request out. If not, it has already been refused or dropped.</summary>
     protected bool Accepts<T>(Action<Answer<T>>? done, T? refused = default)
     {
         if (Conduct.Silent) return false;

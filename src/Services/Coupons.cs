@@ -9,10 +9,10 @@ public sealed record CouponAnswer(CouponResult Result, IReadOnlyList<string> Rew
 /// <summary>Turns codes into rewards, each once for an account.</summary>
 public interface ICoupons
 {
-    /// <summary>Answers what a code brings; it does so again until it is confirmed.</summary>
+    /// <summary>Answers with the rewards of a code. The code stays valid until it is confirmed.</summary>
     void Redeem(string account, string code, Action<Answer<CouponAnswer>> done);
 
-    /// <summary>The player has got what the code brings; it is used up for the account.</summary>
+    /// <summary>Marks the code as used by the account. Called once the player has its rewards.</summary>
     void Confirm(string account, string code);
 }
 

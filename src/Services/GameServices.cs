@@ -69,7 +69,7 @@ public sealed record LocalSetup(string File, string Version)
     public IReadOnlyList<Product> Products { get; init; } = [];
     public IReadOnlyList<Coupon> Coupons { get; init; } = [];
 
-    /// <summary>Asks the player whether to buy; without a question nothing is bought.</summary>
+    /// <summary>Asks the player whether to buy. By default nothing is bought.</summary>
     public Action<StoreQuestion> AskToBuy { get; init; } = question => question.Answer(false);
 
     /// <summary>What an account can spend in the store in a week.</summary>

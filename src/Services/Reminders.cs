@@ -13,7 +13,7 @@ public interface IReminders
 /// <summary>Keeps the list, and shows each when its time comes, if the program can show notes.</summary>
 public sealed class LocalReminders(LocalServerClock clock, TimeProvider time, Action<Reminder>? show = null) : IReminders
 {
-    // A timer takes no longer span; whoever is away for weeks is called back by the others.
+    // Timers cannot wait much longer. A player who is away for weeks is called back by earlier reminders.
     static readonly TimeSpan Longest = TimeSpan.FromDays(45);
 
     readonly List<ITimer> _timers = [];

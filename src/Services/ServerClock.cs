@@ -13,10 +13,10 @@ public interface IServerClock
     void Ask(Action<Answer<long>> done);
 }
 
-/// <summary>Follows the program's clock. Its offset is that of the machine at the first start, so that the day changes at the player's midnight, on every journey.</summary>
+/// <summary>Follows the program's clock, with the UTC offset of the first start: the day always changes at midnight where the player lives, even while he travels.</summary>
 public sealed class LocalServerClock : LocalService, IServerClock
 {
-    /// <summary>Nobody has played before.</summary>
+    /// <summary>No game began before this date: a clock that shows an earlier one is wrong.</summary>
     static readonly DateTime FirstEvening = new(2026, 12, 1);
 
     static readonly TimeSpan Week = TimeSpan.FromDays(7);
@@ -43,8 +43,8 @@ public sealed class LocalServerClock : LocalService, IServerClock
         if (Accepts(done, -1)) Answer(done, new(Now.Ticks));
     }
 
-    /// <summary>Nobody has begun before the first evening, nor on a day that is still to come. But who was back on a day after that one has begun by a clock that was right:
-    /// then today's is wrong.</summary>
+    /// <summary>Whether the first start was noted by a wrong clock: before the first evening, or more than a week ahead of now. If the game was also started on a later
+    /// day than the first, that clock was right, and today's is wrong.</summary>
     bool IsWrong(DateTime first, DateTime latest) => Now >= FirstEvening
         && (first < FirstEvening ? latest < FirstEvening : first > Now + Week && latest.Date <= first.Date);
 }

@@ -8,7 +8,7 @@ public interface ISignIn
 
     void SignIn(string provider, Action<Answer<string>> done);
 
-    /// <summary>Signs in whoever was signed in last, without asking; fails when nobody was.</summary>
+    /// <summary>Signs in the account that was signed in last, without asking; fails if there is none.</summary>
     void SignInSilently(Action<Answer<string>> done);
 
     /// <summary>Ties the account to another provider.</summary>
@@ -61,7 +61,7 @@ public sealed class LocalSignIn(DatabaseFile file, ServiceContext context) : Loc
     void Keep(Account next, Action<Answer<string>> done)
     {
         var id = next.Id ?? _account.Value.Id;
-        // An id that is not on disk would be another one at the next start, and the player's progress gone.
+        // Answer once the id is on disk: otherwise the next start would make another one, and the player's progress would be gone.
         if (next == _account.Value) Answer(done, new(id));
         else _account.Set(next, saved => Answer(done, new(saved.Failed ? null : id, saved.Error)));
     }

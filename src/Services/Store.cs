@@ -29,7 +29,7 @@ public interface IStore
 /// <param name="Answer">Tells whether the product is wanted.</param>
 public sealed record StoreQuestion(Product Product, decimal Left, Action<bool> Answer);
 
-/// <summary>A store without money, and the bank to it: each account has some test money a week, and nothing is ever charged.</summary>
+/// <summary>A store that takes no real money: each account has some test money a week, and nothing is ever charged.</summary>
 /// <param name="products">What is sold.</param>
 /// <param name="allowance">What an account can spend in seven days.</param>
 /// <param name="ask">Puts the purchase to the player.</param>
@@ -79,7 +79,7 @@ public sealed class LocalStore(IEnumerable<Product> products, decimal allowance,
             if (!wanted) End(account, purchase, Cancelled);
             // He may have said yes to another question in the meantime.
             else if (found.Price > Left) End(account, purchase, Spent);
-            // Reported only once it is safe: a crash between payment and goods must not cost the player either.
+            // Reported only once it is saved: a crash between payment and delivery must not cost the player anything.
             else _payments.Set([.. _payments.Value.Where(payment => !payment.IsConfirmed || IsOfThisWeek(payment)), new(purchase.Id, product, account, found.Price, clock.Now)],
                 saved => End(account, purchase, saved.Error));
         }));
@@ -91,10 +91,10 @@ public sealed class LocalStore(IEnumerable<Product> products, decimal allowance,
     /// <summary>Also true for one from the future: somebody has set the clock back.</summary>
     bool IsOfThisWeek(Payment payment) => payment.Time > clock.Now - Week;
 
-    /// <summary>Before the first start it is today's clock that is wrong.</summary>
+    /// <summary>Whether the clock was far ahead when the payment was made. If it is now before the first start, today's clock is the wrong one.</summary>
     bool IsFarAhead(Payment payment) => clock.Now >= clock.FirstStart && payment.Time > clock.Now + Week;
 
-    /// <summary>Nobody hears of another account's purchase; it is reported when that one is back.</summary>
+    /// <summary>Reports a purchase only to its own account. If another one is open, a paid purchase is reported when its own is back.</summary>
     void End(string account, Purchase purchase, string? error = null)
     {
         if (account == _account) Answer(_ended, new(purchase, error));

@@ -23,13 +23,13 @@ public interface IWeb
     void Send(WebRequest request, Action<Answer<WebReply>> done);
 }
 
-/// <summary>Sends requests over the network; a file address reads from a folder, which so can stand in for a content server.</summary>
+/// <summary>Sends requests over the network. A file address reads from a folder, which can stand in for a content server.</summary>
 public sealed class Web(ServiceContext context) : LocalService(context), IWeb
 {
     public const string NoAddress = "no address is set";
     public const string TimeLimitReached = "no answer within the time limit";
 
-    /// <summary>More than any file of the game; a longer reply is an error instead of all the memory.</summary>
+    /// <summary>More than any file of the game has. A longer reply is an error, so that it cannot fill the memory.</summary>
     const int LargestReply = 256 << 20;
 
     static readonly HttpClient Client = new(new SocketsHttpHandler { UseCookies = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5) })

@@ -1,4 +1,4 @@
 namespace Wardens.Week;
 
-/// <summary>Somebody who stands before a lamp for the first time: on which day, how far the guide has led him, how strong his line is, and where his things were copied.</summary>
+/// <summary>A player's first arrival at a lamp: the day, the step of the guide, the power of his line, the time, and the folder with a copy of his save.</summary>
 public sealed record Arrival(int Day, int Lamp, int Guide, float Power, DateTimeOffset Time, string Folder);

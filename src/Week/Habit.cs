@@ -1,9 +1,9 @@
 namespace Wardens.Week;
 
-/// <summary>One time that somebody sits down to play: how many hours after the last one, and for how many minutes.</summary>
+/// <summary>One session of play: the hours that the player was away before it, and how many minutes it lasts.</summary>
 public readonly record struct Visit(double HoursAway, double Minutes);
 
-/// <summary>How somebody plays: his visits on the first day and on all others, and how many requests he answers a day.</summary>
+/// <summary>How a player plays: his visits on the first day and on all others, and how many requests he answers a day.</summary>
 public sealed record Habit(string Name, Visit[] FirstDay, Visit[] OtherDays, int Requests)
 {
     /// <summary>Looks in on his way to work and in the evening.</summary>

@@ -1,11 +1,11 @@
 namespace Wardens.Week;
 
-/// <summary>How likely a battle is won by how much power: the curve that suits all of its tries best.</summary>
-/// <param name="Middle">The power that wins every second fight, by its natural logarithm.</param>
-/// <param name="Width">How slowly the chances rise with it.</param>
+/// <summary>The chance to win a battle by the power of the line: the curve that fits all of its tries best.</summary>
+/// <param name="Middle">The natural logarithm of the power that wins half of the fights.</param>
+/// <param name="Width">How slowly the chance rises with the power.</param>
 readonly record struct Odds(double Middle, double Width)
 {
-    /// <summary>Few tries say little about the width, which is this in most battles.</summary>
+    /// <summary>The width that most battles have, and how much it counts against the tries: a few of them say little about the width.</summary>
     const double UsualWidth = 0.07, Faith = 2;
 
     public static Odds Of(IReadOnlyCollection<Try> tries)
@@ -19,7 +19,7 @@ readonly record struct Odds(double Middle, double Width)
             - Faith * Math.Pow(Math.Log(odds.Width / UsualWidth), 2);
     }
 
-    /// <summary>The chance to win with so much power.</summary>
+    /// <summary>The chance to win with this power.</summary>
     public double At(double power) => 1 / (1 + Math.Exp((Middle - Math.Log(power)) / Width));
 
     /// <summary>The power that wins with this chance.</summary>

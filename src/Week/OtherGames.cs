@@ -9,8 +9,8 @@ static class OtherGames
 {
     /// <summary>Asks one game for each task, as many at once as there are cores, and gives their answers in the order of the tasks.</summary>
     /// <param name="tasks">What is to be done.</param>
-    /// <param name="arguments">What stands behind `week` when the program is to do such a task.</param>
-    /// <param name="input">What it reads.</param>
+    /// <param name="arguments">The arguments after `week` with which the program does such a task.</param>
+    /// <param name="input">What the program reads from its standard input.</param>
     public static TAnswer[] Ask<TTask, TAnswer>(IReadOnlyList<TTask> tasks, Func<TTask, string[]> arguments, Func<TTask, string>? input = null)
     {
         var answers = new TAnswer[tasks.Count];
@@ -22,7 +22,7 @@ static class OtherGames
     static TAnswer Ask<TAnswer>(string[] arguments, string? input)
     {
         var start = new ProcessStartInfo("dotnet", [Environment.GetCommandLineArgs()[0], "week", .. arguments]) { RedirectStandardInput = true, RedirectStandardOutput = true };
-        // Such a game is over before it would pay to watch how its code is used.
+        // Such a game is too short to profit from profile-guided optimisation.
         start.Environment["DOTNET_TieredPGO"] = "0";
         using var game = Process.Start(start)!;
         game.StandardInput.Write(input);

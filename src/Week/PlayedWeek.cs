@@ -2,11 +2,11 @@ using System.Globalization;
 
 namespace Wardens.Week;
 
-/// <summary>What came of a player's first days: where each of them ended, his battles on the road, and how he came to each of them for the first time.</summary>
+/// <summary>A player's first days: how each of them ended, his battles on the road, and his first arrival at each lamp.</summary>
 public sealed record PlayedWeek(string Player, int Seed, List<Evening> Evenings, List<RoadFight> Fights, List<Arrival> Arrivals)
 {
     /// <summary>Begins a new game and plays it; the same seed brings the same week.</summary>
-    /// <param name="saves">Where his things are kept as they were before each lamp; nowhere without it.</param>
+    /// <param name="saves">The folder for copies of his save, one from before each lamp; null keeps none.</param>
     public static PlayedWeek Play(string content, string player, int seed, int days, string? saves = null)
     {
         using var game = new WeekGame(content, seed);
@@ -14,7 +14,7 @@ public sealed record PlayedWeek(string Player, int Seed, List<Evening> Evenings,
         return new(player, seed, somebody.Play(days), [.. somebody.Fights], somebody.Arrivals);
     }
 
-    /// <summary>Where he has stood still for too long: whoever plays every evening waits a day for a lamp at most, and two in the second week.</summary>
+    /// <summary>Where he was held up too long: more than a day without a new lamp, or more than two days in the second week.</summary>
     public IEnumerable<string> Waits()
     {
         var still = 0;

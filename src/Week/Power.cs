@@ -3,23 +3,23 @@ using System.Text.Json;
 
 namespace Wardens.Week;
 
-/// <summary>Holds the power that each battle asks for against real fights: where it is shown in green, the battle can be won.</summary>
-/// <remarks>Players of the week are kept as they were when they first stood before each lamp, and fight from there again and again, stronger and weaker.</remarks>
+/// <summary>Checks in real fights the power that each battle asks for: a player who has it, and so sees it in green, must be able to win.</summary>
+/// <remarks>The players of the week are saved when they first arrive at a lamp. From there they fight each battle again and again, with more and with less power.</remarks>
 public static class Power
 {
     /// <summary>How often each player plays from the beginning, and for how many days.</summary>
     const int Runs = 6, Days = 14;
 
-    /// <summary>How many saves of these players try each lamp at first, and each battle beside the road. Where the outcome looks wrong, all of them do.</summary>
+    /// <summary>How many saves try each lamp at first, and each battle beside the road. If the outcome looks wrong, all saves try it.</summary>
     const int AtLamp = 8, Beside = 6;
 
     /// <summary>How many saves one process of the game plays, one after another.</summary>
     const int SavesOfGame = 6;
 
-    /// <summary>Whoever has the power that a battle asks for wins at least this share of his fights.</summary>
+    /// <summary>Players with the power that a battle asks for must win at least this share of their fights.</summary>
     const double WonWithEnough = 0.8;
 
-    /// <summary>Whoever has only `Less` times that power wins at most this share.</summary>
+    /// <summary>Players with only `Less` times that power may win at most this share.</summary>
     const double Less = 0.7, WonWithLess = 0.2;
 
     /// <summary>By how much a measured share may be off.</summary>
@@ -28,28 +28,28 @@ public static class Power
     /// <summary>Other lines, such as one without a healer, win at least this share with what is asked.</summary>
     const double OfOthers = 0.4;
 
-    /// <summary>Where they win fewer fights, it is a fault only if chance alone would bring that more rarely than this.</summary>
+    /// <summary>Fewer wins are a fault only if chance alone makes them less likely than this.</summary>
     const double Unlikely = 0.05;
 
     /// <summary>How many lamps the first hour has, and how many of their fights have to be close.</summary>
     const int FirstHour = 10, Close = 3;
 
-    /// <summary>A fight is close when a player comes to it with less than so many times the power that wins it.</summary>
+    /// <summary>A fight is close if the player arrives with less than this many times the power that wins it.</summary>
     const double HardlyMore = 1.15;
 
-    /// <summary>The first battle of a room asks at least for this share of the power that players have when the room opens.</summary>
+    /// <summary>The first step of a dungeon must ask for at least this share of the power that players have when the dungeon opens.</summary>
     const double First = 0.75;
 
     static readonly string Folder = Path.GetFullPath(Path.Combine("artifacts", "week"));
 
-    /// <summary>A battle, all who can try it, how many of them do at first, and what the middle of them has when he comes there.</summary>
+    /// <summary>A battle, the saves that can try it, how many of them do at first, and the median power of the players who come there.</summary>
     sealed record Battle(string Name, Place Place, List<Arrival> Who, int AtFirst, double Has)
     {
         public znDataInfoSector Sector { get; } = Find<znDataInfoStage>(Place.Stage)!.GetSector(Place.Step)!;
 
         public bool IsOnRoad => Place.Stage == otherData.battleStageKey;
 
-        /// <summary>Whether it is the first of a room, whose guests it has to suit.</summary>
+        /// <summary>Whether it is the first step of a dungeon or the like, which must suit players for whom it has just opened.</summary>
         public bool IsFirst => Sector is { index: 1 } && !IsOnRoad;
 
         public double Asked => znGameUtil.GetRecommandCombat(Sector);
@@ -78,7 +78,7 @@ public static class Power
             output.WriteLine();
         }
 
-        /// <summary>What is not as the battle's number says.</summary>
+        /// <summary>Lists where the fights contradict the power that the battle asks for.</summary>
         public IEnumerable<string> Faults()
         {
             if (WithEnough < WonWithEnough - Off)
@@ -93,10 +93,10 @@ public static class Power
         }
     }
 
-    /// <summary>Prints what each battle asks for and what it takes; false when a promise is broken.</summary>
+    /// <summary>Prints the power that each battle asks for and the power that wins it; false if any check fails.</summary>
     /// <param name="content">The content folder.</param>
     /// <param name="output">Where the table goes.</param>
-    /// <param name="only">A part of the names of those that are tried, by the players of the last time; without it all are, by new players.</param>
+    /// <param name="only">Part of the names of the battles to try, with the saves of the last run. Null tries all battles, with new players.</param>
     public static bool Print(string content, TextWriter output, string? only)
     {
         using var game = new WeekGame(content, 1);
@@ -114,7 +114,7 @@ public static class Power
             + "                            asked    has    20    50    80 %   asked  7/10     of the captain, without healer, weak here");
         var faults = weeks.SelectMany(week => week.Waits()).Concat(Steps(road)).ToList();
         foreach (var measure in measures) measure.Print(output);
-        // A few fights say little of a single battle: whoever looks wrong by them is fought again by everybody, and that counts.
+        // A few fights say little of a single battle. Those that look wrong are fought again by all saves, and only that result counts.
         var again = Try([.. from measure in measures where measure.Faults().Any() select measure.Battle], battle => battle.Who, [1, Less]);
         if (again.Count > 0) output.WriteLine("fought again by everybody, with what is asked and seven tenths of it:");
         foreach (var measure in again) measure.Print(output);
@@ -126,7 +126,7 @@ public static class Power
         return faults.Count == 0;
     }
 
-    /// <summary>The players, with all that they had before each lamp: those of the last time, or new ones.</summary>
+    /// <summary>The played weeks, with a save from before each lamp: those of the last run, or new ones.</summary>
     static List<PlayedWeek> Weeks(bool isKept)
     {
         var file = Path.Combine(Folder, "weeks.json");
@@ -143,7 +143,7 @@ public static class Power
             where who.Count > 0
             select new Battle(lamp.Name, new(otherData.battleStageKey, lamp.Lamp), who, AtLamp, Middle(who))];
 
-    /// <summary>What is fought in dungeons, side quests, stories, trial and keeps. Whoever tries a step is about as strong as it asks.</summary>
+    /// <summary>The battles of dungeons, side quests, stories, trial and keeps. Each is tried by the saves whose power is nearest to what it asks for.</summary>
     static IEnumerable<Battle> BesideRoad(List<PlayedWeek> weeks) =>
         from stage in All<znDataInfoStage>()
         where Door(stage) is not null
@@ -156,7 +156,7 @@ public static class Power
         select new Battle(stage.GetName(sector.index), new(stage._key, sector.index), who, Beside,
             Middle(sector.index == 1 ? guests.ConvertAll(saves => saves[0]) : [.. who.Take(Beside)]));
 
-    /// <summary>What has to be open for battles on a stage beside the road that ask for power.</summary>
+    /// <summary>The name of the feature that opens a stage beside the road; null for stages that ask for no power.</summary>
     static string? Door(znDataInfoStage stage) => stage switch
     {
         { IsContentsStage: true } => $"Dungeon_{All<znDataInfoContents>().First(row => row.stage == stage._key).type}",
@@ -171,7 +171,7 @@ public static class Power
 
     /// <param name="battles">What is fought.</param>
     /// <param name="who">Who fights there.</param>
-    /// <param name="powers">With which shares of what is asked; without any each seeks his limit.</param>
+    /// <param name="powers">The power with which they fight, as shares of what is asked for. If there are none, each save looks for its limit.</param>
     static List<Measure> Try(List<Battle> battles, Func<Battle, IEnumerable<Arrival>> who, double[] powers)
     {
         var tasks = (from battle in battles from save in who(battle) group battle.Place by save)
@@ -181,7 +181,7 @@ public static class Power
         return battles.ConvertAll(battle => new Measure(battle, [.. fights[battle.Place].SelectMany(tries => tries)]));
     }
 
-    /// <summary>How likely it is to win so often or less.</summary>
+    /// <summary>The probability of at most this many wins.</summary>
     static double ChanceOfAtMost(int won, int fights, double chance)
     {
         var (sum, exactly) = (0.0, Math.Pow(1 - chance, fights));
@@ -193,7 +193,7 @@ public static class Power
         return sum;
     }
 
-    /// <summary>What is asked rises from lamp to lamp; only behind a boss may it fall.</summary>
+    /// <summary>Lists the lamps that ask for less power than the one before. Only the lamp after a boss may.</summary>
     static IEnumerable<string> Steps(List<Battle> road) =>
         from pair in road.Zip(road.Skip(1))
         where pair.Second.Asked < pair.First.Asked && pair.First.Sector.GetBossKey() < 0

@@ -13,13 +13,13 @@ public static class Report
     /// <summary>How many of 100 fights on the road are to be won.</summary>
     const int FewestWon = 65, MostWon = 95;
 
-    /// <summary>The stag at the bend, who wins against most who come to him for the first time.</summary>
+    /// <summary>The lamp of the stag at the bend, who must beat most players at their first try.</summary>
     const int Stag = 10;
 
     /// <summary>Seconds that a fight may take, all but the quickest and slowest of twenty.</summary>
     const double Shortest = 10, Longest = 75;
 
-    /// <summary>Plays so many weeks of both players, each from a seed of its own, and prints how they go; false when it is otherwise than planned.</summary>
+    /// <summary>Plays this many weeks of each player, every one from its own seed, and prints how they went; false if they went otherwise than planned.</summary>
     public static bool Print(TextWriter output, int runs, int firstSeed)
     {
         var players = Habit.All.Select(habit => habit.Name).ToList();

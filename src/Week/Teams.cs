@@ -31,7 +31,7 @@ public static class Teams
         }
     }
 
-    /// <summary>Puts these wardens into the line, whoever strikes from near before the others.</summary>
+    /// <summary>Puts these wardens into the line, those with the shortest reach first.</summary>
     static void Muster(string[] wardens)
     {
         var line = wardens.Select(name => All<znDataInfoCharacter>().First(row => row.characterType == znCharacterType.WardenLeader && row.icon == name))

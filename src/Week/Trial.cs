@@ -12,19 +12,19 @@ public enum LineKind { Own, Captain, NoHealer, Weak }
 /// <summary>How a fight went, and how strong the line was.</summary>
 public readonly record struct Try(LineKind Line, double Power, bool IsWon);
 
-/// <summary>How somebody fared who fought the same battle again and again, sometimes stronger and sometimes weaker than he is.</summary>
+/// <summary>A player's tries at one battle, with sometimes more and sometimes less power than he has.</summary>
 public sealed record Trial(Place Place, List<Try> Tries);
 
-/// <summary>Battles that somebody is to try, with all that he had when he came to a lamp.</summary>
+/// <summary>The battles that a player is to try, beginning with what he had when he arrived at a lamp.</summary>
 /// <param name="Save">What he had.</param>
 /// <param name="Places">The battles.</param>
-/// <param name="Powers">With which shares of what is asked his own line fights; without any it seeks its limit, weaker after a win and stronger after a defeat.</param>
+/// <param name="Powers">The power of his own line, as shares of what is asked for. Without any it seeks its limit: weaker after a win, stronger after a defeat.</param>
 public sealed record Trials(Arrival Save, List<Place> Places, double[] Powers)
 {
-    /// <summary>How often his own line tries each, and any other.</summary>
+    /// <summary>How often his own line tries each battle, and how often every other line does.</summary>
     const int OwnTries = 10, OtherTries = 5;
 
-    /// <summary>How much weaker it is after a win, and stronger after a defeat: first with large steps, until it has won and lost.</summary>
+    /// <summary>How his line's power changes after a fight: by large steps until he has both won and lost, then by small ones.</summary>
     const double FirstStep = 0.85, Step = 0.93;
 
     List<Trial> Hold(string content)
@@ -33,7 +33,7 @@ public sealed record Trials(Arrival Save, List<Place> Places, double[] Powers)
         return Places.ConvertAll(place => new Trial(place, [.. Hold(game, place)]));
     }
 
-    /// <summary>Fights many of them, which a text in JSON names.</summary>
+    /// <summary>Plays all the trials that a JSON text lists.</summary>
     public static List<Trial> HoldAll(string content, string json) => [.. JsonSerializer.Deserialize<List<Trials>>(json)!.SelectMany(trials => trials.Hold(content))];
 
     IEnumerable<Try> Hold(WeekGame game, Place place)
@@ -88,7 +88,7 @@ public sealed record Trials(Arrival Save, List<Place> Places, double[] Powers)
         Line? Full(Func<znCharacterInfo, bool> isMeant) => WeekPlayer.Line(foes, isMeant) is var line && line.Count == own.Count ? line : null;
     }
 
-    /// <summary>Changes the levels of all alike until they are together as strong as this, or hardly weaker.</summary>
+    /// <summary>Changes all levels alike until the power of all together is as close to this as possible without being above it.</summary>
     static void SetPower(Line people, double power)
     {
         var levels = people.ConvertAll(who => who.level);

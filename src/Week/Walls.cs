@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Wardens.Week;
 
-/// <summary>Tries how much stronger the foes of each lamp could be, to see where somebody will be held up.</summary>
+/// <summary>Tries how much stronger the foes of each lamp could be, to see where a player will be held up.</summary>
 public static class Walls
 {
     /// <summary>The lamps behind and before him that are tried, and by how many levels their foes change at most.</summary>
     const int Behind = 4, Ahead = 12, Most = 16;
 
-    /// <summary>Plays somebody's first days, then prints for each lamp around him by how many levels he could beat more; below 0 it holds him up.</summary>
+    /// <summary>Plays a player's first days, then prints for each lamp around him how many levels higher its foes could be. Below 0 the lamp holds him up.</summary>
     public static void Print(string content, TextWriter output, string player, int days)
     {
         using var game = new WeekGame(content, seed: 1);
@@ -28,7 +28,7 @@ public static class Walls
         }
     }
 
-    /// <summary>The strongest, as the deck's button takes them.</summary>
+    /// <summary>The strongest wardens, as the button "Fill the line" takes them.</summary>
     static List<znCharacterInfo> Filled() =>
         [.. Player.leaderInfolist.Where(leader => leader.isActive).OrderByDescending(leader => leader.combat).Take(otherDataList.GetStageDeckCount(Player.pcInfo.level) - 1)];
 }

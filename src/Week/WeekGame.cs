@@ -9,7 +9,7 @@ public sealed class WeekGame : IDisposable
     /// <summary>Real seconds after which a battle that nobody ends counts as hung.</summary>
     const double Patience = 600;
 
-    /// <summary>How often a battle is tried to learn who mostly wins it.</summary>
+    /// <summary>How many fights decide whether a battle is mostly won.</summary>
     const int Tries = 3;
 
     readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("wardens-week-");
@@ -17,14 +17,14 @@ public sealed class WeekGame : IDisposable
 
     /// <param name="content">The content folder.</param>
     /// <param name="seed">Games of the same seed go the same way.</param>
-    /// <param name="save">Whose game goes on; else it is new.</param>
+    /// <param name="save">The save to go on from; null begins a new game.</param>
     public WeekGame(string content, int seed, Arrival? save = null)
     {
         if (save is not null) Copy(save.Folder, _folder.FullName);
         _app = new App(new AppSetup { Content = content, Data = _folder.FullName, Start = save?.Time ?? new(2030, 1, 7, 18, 0, 0, TimeSpan.Zero), Zone = TimeZoneInfo.Utc });
         GameHost.BeginLocal(_app, GameSettings.Read(content), new Random(seed));
         znBattleSceneBase.isUnseen = true;
-        // What it knows is of the game before.
+        // Makes the global object anew, which clears the state of the game before.
         znGlobalObject.getInstance();
         _app.LoadScene("LoginScene");
         _app.Run(static () => znGlobalObject.isLoadComplete, 60);
@@ -52,22 +52,22 @@ public sealed class WeekGame : IDisposable
     /// <summary>Lets time pass in which the player does something else, here or elsewhere.</summary>
     public void Pass(double seconds) => _app.Step(seconds);
 
-    /// <summary>Comes back after hours: what a new day brings is looked for once a minute.</summary>
+    /// <summary>Comes back after hours. The last minutes let the game notice a new day, for which it looks once a minute.</summary>
     public void Sleep(double hours)
     {
         _app.Step(TimeSpan.FromHours(hours).TotalSeconds);
         for (var i = 0; i < 3; i++) _app.Step(61);
     }
 
-    /// <summary>Fights what is ready, up to the lobby behind it; none when the server refuses.</summary>
-    /// <param name="begun">Runs once everybody has taken his place.</param>
+    /// <summary>Fights the battle that is set up, and returns to the lobby; null if the server refuses.</summary>
+    /// <param name="begun">Called once all fighters are in their places.</param>
     public Outcome? Fight(Action? begun = null)
     {
         Tidy();
         if (!Showcase.SetOut()) return null;
         begun?.Invoke();
         var start = _app.Clock.RealNow;
-        // A won keep would wait for the contest to hear of it, and stand higher the next time.
+        // Leave a keep as soon as it is decided: completing it would report the win to the contest, and the next fight there would be harder.
         var isKeep = Player.battleInfo.IsBastionMasterStage;
         _app.Run(() => znBattleScene.battle is { isBattleComplete: true } || isKeep && Player.battleInfo.reason != znBattleEndReason.None, Patience);
         var (seconds, isWon) = (_app.Clock.RealNow - start, Player.battleInfo.reason == znBattleEndReason.Clear);
@@ -78,7 +78,7 @@ public sealed class WeekGame : IDisposable
         return new(isWon, seconds);
     }
 
-    /// <summary>Fights at any step of any stage, whatever opens it to others; true when it is won well enough for the next one.</summary>
+    /// <summary>Fights at any step of any stage, even if it is not open yet. True if it is won, in dungeons well enough to open the next step.</summary>
     public bool Wins(Place place)
     {
         var stage = Find<znDataInfoStage>(place.Stage)!;
@@ -113,7 +113,7 @@ public sealed class WeekGame : IDisposable
         }) ?? throw new InvalidOperationException($"lamp {lamp} cannot be fought");
     }
 
-    /// <summary>The highest number from low to high with which most fights at a lamp are won, when it sets the foes' levels by their own.</summary>
+    /// <summary>The highest number from low to high at which most fights at a lamp are won. <paramref name="level"/> gives a foe's level from his own and the number.</summary>
     public int MostBeaten(int lamp, int low, int high, Func<int, int, int> level)
     {
         while (low < high)
@@ -141,7 +141,7 @@ public sealed class WeekGame : IDisposable
         _folder.Delete(recursive: true);
     }
 
-    /// <summary>Copies what is the player's own; the tables that he was served may have changed since.</summary>
+    /// <summary>Copies the save and the preferences, but no served tables: those may have changed since.</summary>
     static void Copy(string from, string to)
     {
         Directory.CreateDirectory(to);

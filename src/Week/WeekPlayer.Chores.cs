@@ -8,7 +8,7 @@ public sealed partial class WeekPlayer
     readonly HashSet<(int Dungeon, int Step)> _lostSteps = [];
     int _requests;
 
-    /// <summary>Takes what the guide pays, and does the lessons that it begins with.</summary>
+    /// <summary>Takes the guide's rewards, and does the lesson with which its next step begins.</summary>
     void Claim()
     {
         while (Player.guideQuestInfo.AvailableReward())
@@ -52,7 +52,7 @@ public sealed partial class WeekPlayer
         Spend(Short);
     }
 
-    /// <summary>Takes what the night book and the quests of the lists have to give.</summary>
+    /// <summary>Takes the gift of the night book and the rewards of completed quests.</summary>
     void TakeDailies()
     {
         if (IsOpen("Attendance") && !Player.isAttendance) znAttendanceRwardPacket.Request();
@@ -61,7 +61,7 @@ public sealed partial class WeekPlayer
         game.Tidy();
     }
 
-    /// <summary>Thanks those who are back, and sends others out.</summary>
+    /// <summary>Completes the requests whose wardens are back, and sends others out.</summary>
     void AnswerRequests()
     {
         for (var i = 0; i < Player.requestInfo.infoList.Count; i++)
@@ -81,7 +81,7 @@ public sealed partial class WeekPlayer
         }
     }
 
-    /// <summary>Whom the request suits best; none when they do not meet what it asks for.</summary>
+    /// <summary>The wardens who suit the request best; null if they do not meet its conditions.</summary>
     static List<int>? Staff(znRequestInfoParam request)
     {
         var (staff, free, check) = (new List<int>(), new List<znCharacterInfo>(), new znRequestCondtionCheckInfoParam());

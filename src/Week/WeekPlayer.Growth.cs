@@ -2,12 +2,12 @@ namespace Wardens.Week;
 
 public sealed partial class WeekPlayer
 {
-    /// <summary>A look at what has become stronger.</summary>
+    /// <summary>Seconds for a look at what has become stronger.</summary>
     const double Look = 20;
 
     int _rings;
 
-    /// <summary>Puts all that is held into captain, wardens and what they wear.</summary>
+    /// <summary>Spends everything on the captain, the wardens and their equipment.</summary>
     void Grow()
     {
         var before = Strength(Line());
@@ -23,7 +23,7 @@ public sealed partial class WeekPlayer
         if (Strength(Line()) > before * 1.01f) Spend(Look);
     }
 
-    /// <summary>Each of the strongest wardens wears the rune that makes him strongest, once his page asks for another one.</summary>
+    /// <summary>Draws runes, and gives each of the strongest wardens the one that adds most to his power, if his page has a red dot for runes.</summary>
     static void WearRunes()
     {
         if (!IsOpen("RuneLab")) return;
@@ -37,7 +37,7 @@ public sealed partial class WeekPlayer
                     .MaxBy(rune => leader.GetCombatWith(tried => tried.SetEquipRunes(new() { uid = rune.uid })))!.uid, leader.key, true);
     }
 
-    /// <summary>Makes room in a full box with the runes that nobody wears, and answers how much.</summary>
+    /// <summary>Combines runes that nobody wears to make room for new ones; returns how many places became free.</summary>
     static int CombineRunes()
     {
         var (before, sets) = (Player.runeInfoList.Count, new Dictionary<int, List<ulong>>());
@@ -74,7 +74,7 @@ public sealed partial class WeekPlayer
             znItemLevelupPacket.Request((int)type, worn.key, 1, false);
     }
 
-    /// <summary>The captain casts his best skills, strengthens them with copies, and practises them; what always works gets the rest.</summary>
+    /// <summary>Equips the captain's best skills, strengthens them with copies, and raises their levels: first those that he casts, then those that always work.</summary>
     void GrowSkills()
     {
         if (znSkillNotifyCheck.Check().IsAttr(znSkillAlarmType.Auto_Equip)) znSkillAutoEquipPacket.Request();
@@ -83,7 +83,7 @@ public sealed partial class WeekPlayer
             while (Player.GetSkillByKey(key) is { } skill && Player.IsLevelSkill(skill, checkMaxLevel: true)) znSkillLevelUpPacket.Request(key);
     }
 
-    /// <summary>Copies make a weapon better, and who marches bears the best that lies ready.</summary>
+    /// <summary>Strengthens special weapons with copies, and gives each warden of the line the best one that is free.</summary>
     void GrowWeapons()
     {
         if (znGameUtil.GetAvailableLevelupSpecialWeaponList(Player.specialWeaponInfoList) is { Count: > 0 } able) znSpecialWeaponLevelUpAllPacket.Request(able);
@@ -91,14 +91,14 @@ public sealed partial class WeekPlayer
             if (znGameUtil.CheckHighestSpecialWeapon(leader, Player.specialWeaponInfoList)) znSpecialWeaponAutoEquipPacket.Request(leader.key);
     }
 
-    /// <summary>The same for what the kiln has given.</summary>
+    /// <summary>Strengthens artifacts with copies.</summary>
     void GrowArtifacts()
     {
         foreach (var grade in All<znDataInfoArtifact>().Select(row => row.grade).Distinct())
             if (znGameUtil.GetAvailableArtifactLevelupList(Player.artifactInfo.infoList, grade) is { Count: > 0 } able) znArtifactLevelupAllPacket.Request(able);
     }
 
-    /// <summary>Rolls for those who march, until each has something that is worth keeping.</summary>
+    /// <summary>Rolls the potential of the wardens in the line until each has something worth keeping.</summary>
     void RollPotential()
     {
         foreach (var leader in Line())
@@ -107,7 +107,7 @@ public sealed partial class WeekPlayer
                 znLeaderPotentialRollPacket.Request(leader.key, 0);
     }
 
-    /// <summary>Rings the bell, opens crates, reads pages and orders weapons, as far as tickets reach; crystals go to the bell.</summary>
+    /// <summary>Draws wardens, gear, skills, special weapons and artifacts with all tickets, and wardens with crystals too.</summary>
     void Draw()
     {
         if (IsOpen("GachaLeader"))
@@ -129,7 +129,7 @@ public sealed partial class WeekPlayer
         Spend(Look);
     }
 
-    /// <summary>Draws with one kind of goods, as many at once as it pays for; false when it does not pay for the fewest.</summary>
+    /// <summary>Draws with one kind of goods, as often as it pays for; false if it does not pay for <paramref name="fewest"/> draws.</summary>
     bool Draw(znShopPackageType type, znE_GOODS_TYPE goods, int fewest)
     {
         if (All<znDataInfoShopPackage>().FirstOrDefault(package => package.type == type) is not { } package

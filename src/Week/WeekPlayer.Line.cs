@@ -2,9 +2,9 @@ namespace Wardens.Week;
 
 public sealed partial class WeekPlayer
 {
-    /// <summary>The best who stands in front and the best who helps, then the strongest others, with an eye on the foes' attribute.</summary>
+    /// <summary>The best tank and the best supporter, then the strongest others, taking the foes' attribute into account.</summary>
     /// <param name="foes">Their attribute.</param>
-    /// <param name="among">Who is asked; else all wardens.</param>
+    /// <param name="among">Which wardens may be chosen; by default all.</param>
     internal static List<znCharacterInfo> Line(znAttributeType foes = znAttributeType.None, Func<znCharacterInfo, bool>? among = null)
     {
         var best = Player.leaderInfolist.Where(leader => leader.isActive && among?.Invoke(leader) != false)
@@ -13,20 +13,20 @@ public sealed partial class WeekPlayer
         line.AddRange(best.Where(leader => !line.Contains(leader) && leader.data.classType is not (znClassType.Tanker or znClassType.Supporter)));
         return [.. line.Take(otherDataList.GetStageDeckCount(Player.pcInfo.level) - 1)];
 
-        // What matters is how much somebody deals, but in front how little he takes: light and dark hurt each other.
+        // Counts how much damage a warden deals, but for a tank how little he takes. The two differ, because light and dark hurt each other.
         float Merit(znDataInfoCharacter leader) => leader.classType == znClassType.Tanker
             ? -znGameUtil.GetDamageRatio(foes, leader.attribute) : znGameUtil.GetDamageRatio(leader.attribute, foes);
 
         IEnumerable<znCharacterInfo> First(znClassType type) => best.Where(leader => leader.data.classType == type).Take(1);
     }
 
-    /// <summary>The power that the player sees below the line: the captain, the wardens, and whoever follows them.</summary>
+    /// <summary>The power that the player sees below the line: that of the captain, the wardens and the members who follow them.</summary>
     internal static float Strength(List<znCharacterInfo> line) => line.Append(Player.pcInfo).Sum(Power);
 
-    /// <summary>Somebody's power, with those who follow him.</summary>
+    /// <summary>A character's power, together with that of his members.</summary>
     internal static float Power(znCharacterInfo who) => znGameUtil.GetLeaderCombat(who.key, who.combat);
 
-    /// <summary>Whoever strikes from near goes ahead, as the deck's own button has it.</summary>
+    /// <summary>Puts wardens into the line, those with the shortest reach in front, as the button of the line's screen does.</summary>
     internal static void SetLine(List<znCharacterInfo> line)
     {
         var preset = Player.battleInfo.battleDeckIndex;

@@ -3,17 +3,17 @@ namespace Wardens.Week;
 /// <summary>A battle on the road: which lamp, on which day, how strong the line was, and how it went.</summary>
 public readonly record struct RoadFight(int Lamp, int Day, float Strength, Outcome Outcome);
 
-/// <summary>Where somebody stands at the end of a day.</summary>
+/// <summary>What a player has reached at the end of a day.</summary>
 public readonly record struct Evening(int Day, int Lamps, int Captain, int Wardens, float Power, float Team, int Guide, int Rings, double Gold, double Drill, double Crystals);
 
-/// <summary>Plays as somebody would: what the guide asks for first, then the road, then the dungeons and the day's gifts, then one last try before he gets up.</summary>
-/// <param name="saves">The folder in which his things are kept as they are whenever he stands before a lamp for the first time.</param>
+/// <summary>Plays as a person would: first what the guide asks for, then the road, then dungeons, and one last try at the road before he stops.</summary>
+/// <param name="saves">The folder for copies of his save, one from each first arrival at a lamp; null keeps none.</param>
 public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves = null)
 {
     /// <summary>How much stronger the line has to be before a lost lamp is tried again.</summary>
     const float Patience = 1.10f;
 
-    /// <summary>Seconds that a look at the result, the map and the line take; who is new reads more.</summary>
+    /// <summary>Seconds for a look at the result, the map and the line; on the first day a player reads more.</summary>
     const double Rest = 14, FirstRest = 30;
 
     readonly List<RoadFight> _fights = [];
@@ -28,10 +28,10 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
 
     public IReadOnlyList<RoadFight> Fights => _fights;
 
-    /// <summary>How he stood before each lamp.</summary>
+    /// <summary>His first arrival at each lamp.</summary>
     public List<Arrival> Arrivals { get; } = [];
 
-    /// <summary>Plays so many days, and tells where each of them ended.</summary>
+    /// <summary>Plays this many days, and returns how each of them ended.</summary>
     public List<Evening> Play(int days)
     {
         var evenings = new List<Evening>();
@@ -91,7 +91,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
         return true;
     }
 
-    /// <summary>The line that suits him best; after every second defeat somebody else of it stays at home.</summary>
+    /// <summary>The best line for these foes. After every second defeat at a lamp another of its wardens is left out.</summary>
     List<znCharacterInfo> AnotherLine(znAttributeType foes)
     {
         var best = Line(foes);
@@ -105,11 +105,11 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
         Arrivals.Add(new(_day, lamp, Player.guideQuestInfo.data?.index ?? int.MaxValue, power, game.Time, folder));
     }
 
-    /// <summary>The dungeon that the guide asks for.</summary>
+    /// <summary>Fights in the dungeon that the guide asks for.</summary>
     bool FightForGuide() => Player.guideQuestInfo is { data: { type: znE_QUEST_TYPE.DungionClear } quest } guide && !guide.IsComplete()
         && Enum.TryParse<znE_CONTENTS_TYPE>(quest.subType2, out var type) && FightInDungeon(type);
 
-    /// <summary>Fights in a dungeon for which there is a ticket, on the furthest step that shows him green.</summary>
+    /// <summary>Fights in a dungeon for which there is a ticket, on the highest open step that asks for no more power than he has.</summary>
     bool FightInDungeon(znE_CONTENTS_TYPE? only)
     {
         foreach (var dungeon in All<znDataInfoContents>())
@@ -131,7 +131,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
 
     static double Asked(znDataInfoContents dungeon, int step) => znGameUtil.GetRecommandCombat(Find<znDataInfoStage>(dungeon.stage)!.GetSector(step)!);
 
-    /// <summary>Uses up the visit; what a battle has taken is over on the game's clock already.</summary>
+    /// <summary>Uses up time of the visit. The part that a battle took has already passed on the game's clock.</summary>
     void Spend(double seconds, double isPast = 0)
     {
         _left -= seconds;

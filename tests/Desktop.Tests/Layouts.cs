@@ -45,7 +45,7 @@ public sealed class Layouts : IDisposable
 
     static void Open(string screen)
     {
-        // The showcase has more of them than an evening brings.
+        // An evening brings a single reward, where the showcase has many.
         if (screen == "UIPopupReward") Ui.ShowRewardUI([new(znE_GOODS_TYPE.Gold, 500)]);
         else Assert.True(Showcase.Show(screen), $"there is no screen '{screen}'");
     }

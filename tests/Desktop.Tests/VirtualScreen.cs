@@ -95,7 +95,7 @@ sealed partial class VirtualScreen : IDisposable
         Tap((place.X, place.Y));
     }
 
-    /// <summary>The same where chance decides at what in a row the arrow points.</summary>
+    /// <summary>The same for a row, in which the arrow points at a random place.</summary>
     public void FollowAlong(string name)
     {
         var place = Find(name);

@@ -40,7 +40,7 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         for (var since = Stopwatch.StartNew(); !File.Exists(open) && since.Elapsed < VirtualScreen.Patience; Thread.Sleep(100)) { }
         Assert.True(File.Exists(open));
         VirtualScreen.AskToEnd(game);
-        // At once it would pass for the same.
+        // Sent at once, the second signal would be merged with the first.
         Thread.Sleep(20);
         VirtualScreen.AskToEnd(game);
         Assert.True(game.WaitForExit(VirtualScreen.Patience));
@@ -61,7 +61,7 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         Assert.True(isOver);
         var said = game.StandardError.ReadToEnd();
         Assert.Contains("no desktop answers", said);
-        // One may well answer, but of another kind than the library was told of.
+        // There may well be a desktop, but not of the kind that this variable names.
         Assert.Contains("SDL_VIDEODRIVER=x11,offscreen", said);
     }
 
@@ -77,7 +77,7 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         screen.Wait("UIMessageBox/BTN_OK", Lantern);
         screen.Save("refused");
         File.Delete(barrier);
-        // What he had set lies there, as on a disk that is found only now.
+        // The player's old settings lie there, as on a disk that is found only now.
         var files = new Files(Path.Combine(barrier, "Wardens"));
         files.WriteText("preferences.json", """{"set":"long ago"}""");
         screen.Press("UIMessageBox/BTN_OK", Lantern);

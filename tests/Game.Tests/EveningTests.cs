@@ -75,7 +75,7 @@ public sealed class EveningTests : FolderTest
         Assert.Equal([], next.Lines);
     }
 
-    /// <summary>Somebody stands beside the bell: the same wardens answer it for everybody, whoever comes again leaves stones, and then two of them join the line.</summary>
+    /// <summary>Follows the lesson of the bell: the same wardens answer it for every player, those who come again leave stones, and then two of them join the line.</summary>
     static void RingTheBell(TestGame game)
     {
         var pupil = new Pupil(game);

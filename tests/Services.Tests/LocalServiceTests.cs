@@ -71,7 +71,7 @@ public sealed class LocalServiceTests : IDisposable
         Assert.Equal(new(-1, "down"), _world.Ask<long>(away.Ask));
     }
 
-    /// <summary>Each date is that of an evening; the last one tells since when the player is there.</summary>
+    /// <summary>The evenings on which the game starts, and the first start that is known after the last of them.</summary>
     [Theory]
     [InlineData("2036-05-01 2027-02-01 2027-02-02 2027-06-01", "2027-02-01")]
     [InlineData("2015-01-01 2015-01-20 2027-02-01 2027-06-01", "2027-02-01")]
@@ -232,13 +232,13 @@ public sealed class LocalServiceTests : IDisposable
         store = Start();
         Assert.Empty(ended);
 
-        // It is the bank as well: ten a week.
+        // The store also hands out the test money: ten a week.
         Assert.Null(Buy(store, "crystal_1"));
         Assert.Equal(LocalStore.Spent, Buy(store, "crystal_1"));
         _world.Pass(TimeSpan.FromDays(7).TotalSeconds);
         Assert.Null(Buy(store, "crystal_1"));
 
-        // By a clock that is two months ahead he has spent all, and a week later he has it again.
+        // What was spent while the clock was two months ahead counts as spent now, and is back a week later.
         _world.Clock.Advance(TimeSpan.FromDays(60));
         store = Start();
         for (var i = 0; i < 2; i++) Assert.Null(Buy(store, "crystal_1"));
@@ -247,7 +247,7 @@ public sealed class LocalServiceTests : IDisposable
         _world.Clock.Advance(TimeSpan.FromDays(7));
         Assert.Null(Buy(Start(), "crystal_1"));
 
-        // An evening by one that is behind brings nothing back.
+        // An evening with a clock that is behind brings nothing back.
         _world.Clock.Advance(TimeSpan.FromDays(-600));
         Start();
         _world.Clock.Advance(TimeSpan.FromDays(600));

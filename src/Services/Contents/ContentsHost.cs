@@ -35,7 +35,7 @@ public sealed class ContentsHost : IDisposable
             }
             catch (Exception e) when (e is SocketException or OperationCanceledException)
             {
-                // A caller who hung up before being let in; the next one counts.
+                // The caller hung up before the connection was accepted, or this host is closing.
             }
         }
     }
@@ -52,7 +52,7 @@ public sealed class ContentsHost : IDisposable
         }
         catch (Exception e) when (e is IOException or InvalidDataException or OperationCanceledException or ObjectDisposedException)
         {
-            // The player left or sent what is no frame; either way the line is closed.
+            // The player left or sent an invalid frame; either way the connection is closed.
         }
     }
 

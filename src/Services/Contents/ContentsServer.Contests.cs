@@ -2,10 +2,10 @@ namespace Wardens.Services;
 
 public sealed partial class ContentsServer
 {
-    /// <summary>The number under which packets name the damage ranking; the castles follow it.</summary>
+    /// <summary>The damage ranking's number in packets; the castles have the numbers after it.</summary>
     const int Damage = 0;
 
-    /// <summary>A castle's list is sorted by steps first, then by who was earlier.</summary>
+    /// <summary>Weight of a step in a castle's ranking. The time left in the season is added in ticks, so that of equal steps the earlier come first.</summary>
     const double StepDigits = 1e13;
 
     static readonly int[] Castles = [1, 2, 3];
@@ -40,7 +40,7 @@ public sealed partial class ContentsServer
         _castles.Follow(_clock.Now);
     }
 
-    /// <summary>Hears a score. A castle counts plain steps.</summary>
+    /// <summary>Takes a player's score. For a castle it is the number of steps.</summary>
     PKResRankingScoreUpdate TakeScore(string user, znRankingScoreRequest? request)
     {
         var (now, place) = (_clock.Now, request?.rankingType ?? -1);
@@ -115,7 +115,7 @@ public sealed partial class ContentsServer
         {
             seasonIndex = _castles.Season, seasonStartTicks = _castles.Start.Ticks, seasonEndTicks = _castles.End.Ticks,
             nextSeasonStartTicks = _castles.Next.Ticks, state = (int)_castles.StateAt(now),
-            // The weathers go round among the castles.
+            // The weathers move on by one castle each season.
             dicCastle = best.ToDictionary(castle => castle.Key, castle => new CastleDataPacket
             {
                 ownerUUID = castle.Value is [var first, ..] ? first.User : "", castleType = castle.Key, levelSupply = 1, joinCount = _castles.Count((int)castle.Key, now),

@@ -4,11 +4,11 @@ namespace Wardens.Services;
 
 /// <summary>
 /// A small contents server: it knows who is logged in, what players show of themselves and which names are taken, and holds the contests.
-/// A conduct that refuses names the <see cref="ContentsErrorCode"/> of all replies.
+/// When its conduct refuses, the refusal names the <see cref="ContentsErrorCode"/> of all replies.
 /// </summary>
 public sealed partial class ContentsServer : LocalService
 {
-    /// <summary>A list tells no more places.</summary>
+    /// <summary>The most places that the list of a ranking can have.</summary>
     const int LongestList = 100;
 
     readonly Lock _gate = new();
@@ -25,10 +25,10 @@ public sealed partial class ContentsServer : LocalService
         _castles = new(new(file, "castle contest", new()), clock.FirstStart, DayOfWeek.Thursday, Castles, () => Company);
     }
 
-    /// <summary>The players whom the program brings along.</summary>
+    /// <summary>Simulated players in the contests, if the program supplies any.</summary>
     public ICompany? Company { get; private set; }
 
-    /// <summary>Opens the contests, for these players too. Seasons that ended meanwhile are counted now.</summary>
+    /// <summary>Opens the contests, with these simulated players in them, and ends the seasons that are over.</summary>
     public void Open(ICompany? company)
     {
         lock (_gate)
@@ -41,7 +41,7 @@ public sealed partial class ContentsServer : LocalService
         Sleep();
     }
 
-    /// <summary>Lets a player in who hears the server's frames, on any thread.</summary>
+    /// <summary>Connects a player. The server's frames go to <paramref name="send"/>, on any thread.</summary>
     public Session Connect(Action<byte[]> send)
     {
         var session = new Session(this, send);
@@ -49,7 +49,7 @@ public sealed partial class ContentsServer : LocalService
         return session;
     }
 
-    /// <summary>What everybody shows, by account.</summary>
+    /// <summary>The profiles of all players by account, simulated ones included.</summary>
     Dictionary<string, UserInfoPacket> Profiles()
     {
         var profiles = (Company?.At(_clock.Now) ?? []).ToDictionary(profile => profile.userUUID!);
@@ -163,7 +163,7 @@ public sealed partial class ContentsServer : LocalService
             return new() { errorCode = ContentsErrorCode.SUCCESS, nickName = name };
         }
 
-        /// <summary>Whoever gives up his name leaves the contests.</summary>
+        /// <summary>Updates the player's profile. A player who gives up his name leaves the contests.</summary>
         PKResBase Sync(PKReqSyncAccount? request)
         {
             if (request?.userInfo is not { } news) return new() { errorCode = ContentsErrorCode.INVALID_PACKET };

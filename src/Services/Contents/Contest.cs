@@ -3,26 +3,26 @@ namespace Wardens.Services;
 /// <summary>Where a contest stands. Scores count only while it runs.</summary>
 public enum ContestState { None, Running, Stopped, Counting, Counted }
 
-/// <summary>What somebody has reached in a contest, and when. Greater values are better, and of equal ones the earlier.</summary>
+/// <summary>A player's score in a contest, and when he reached it. Higher is better; of equal scores the earlier wins.</summary>
 public readonly record struct ContestScore(double Value, DateTime Reached);
 
-/// <summary>Players whom the program brings along. What they show and reach follows from the time alone, so that nothing of it is kept.</summary>
+/// <summary>Simulated players that the program supplies. Their profiles and scores follow from the time alone, so none of it is stored.</summary>
 public interface ICompany
 {
-    /// <summary>All of them as they show themselves at a time.</summary>
+    /// <summary>The profiles of all of them at a time.</summary>
     IReadOnlyList<UserInfoPacket> At(DateTime time);
 
-    /// <summary>What one of them has reached by a time in a season that began at another; none where he does not take part.</summary>
+    /// <summary>The score that one of them has by a time in a season; null if he does not take part.</summary>
     /// <param name="place">The ranking, as packets name it; each castle has its own.</param>
     ContestScore? Score(string user, int place, int season, DateTime start, DateTime time);
 }
 
-/// <summary>A contest whose seasons last a week. What players reach is kept; a season ends once, however long nobody looked.</summary>
+/// <summary>A contest whose seasons last a week. Scores are stored, and a season that ran out while nobody played ends at the next <see cref="Follow"/>.</summary>
 sealed class Contest
 {
     static readonly TimeSpan Week = TimeSpan.FromDays(7);
 
-    /// <summary>How long before the end each state begins: so short that hardly anybody meets a closed door.</summary>
+    /// <summary>How long before the end of a season each state begins: so short that players hardly ever find the contest closed.</summary>
     static readonly (ContestState State, TimeSpan Before)[] Ends =
         [(ContestState.Stopped, TimeSpan.FromMinutes(10)), (ContestState.Counting, TimeSpan.FromMinutes(6)), (ContestState.Counted, TimeSpan.FromMinutes(2))];
 
@@ -76,7 +76,7 @@ sealed class Contest
 
     public DateTime Next => Start + Week;
 
-    /// <summary>The last moment that counts.</summary>
+    /// <summary>When scores stop counting.</summary>
     public DateTime End => Next - Ends[0].Before;
 
     public IReadOnlyList<RankerPacket> Best => _book.Value.Best;
@@ -87,8 +87,8 @@ sealed class Contest
     public DateTime NextChange(DateTime now) => Ends.Select(end => Next - end.Before).Append(Next).First(change => change > now || change == Next);
 
     /// <summary>
-    /// Ends all seasons whose time is over. For a clock that was turned back by a week at most the season waits, and for one that is wrong because it shows a time
-    /// before the first. But whose clock was once far ahead does not wait for that time: his contest is that of the week that it is.
+    /// Ends the seasons that are over. If the clock was turned back by up to a week, or shows a time before the first season, the present season stays.
+    /// If it was turned back by more, it had been far ahead: then the contest goes on with the season that is due now.
     /// </summary>
     public void Follow(DateTime now)
     {
@@ -96,7 +96,7 @@ sealed class Contest
         var due = (int)Math.Floor((now - _first) / Week) + 1;
         if (book.Season > 0 && (due < 1 || book.Season - due is 0 or 1)) return;
         due = Math.Max(1, due);
-        // After the first of several seasons that were missed nobody has played any more.
+        // If several seasons have passed, players took part only in the first of them.
         if (book.Season > 0) EndSeason(book);
         if (book.Season > 0 && due != book.Season + 1)
         {

@@ -49,7 +49,7 @@ public readonly record struct Packet(short Id, byte Type, byte[] Body)
         return Parse(frame);
     }
 
-    /// <summary>Carries packets both ways until one side closes the stream or sends what is no frame.</summary>
+    /// <summary>Carries packets both ways until one side closes the stream or sends an invalid frame.</summary>
     internal static async Task Exchange(Stream stream, ChannelReader<byte[]> outgoing, Action<Packet> received, CancellationToken end)
     {
         using var over = CancellationTokenSource.CreateLinkedTokenSource(end);
@@ -73,7 +73,7 @@ public readonly record struct Packet(short Id, byte Type, byte[] Body)
         }
         catch (Exception e) when (e is IOException or OperationCanceledException)
         {
-            // Wakes the receiving half, which tells why.
+            // Ends the receiving half too, which reports the error.
             stream.Close();
         }
     }

@@ -51,7 +51,7 @@ public class PKResGetUserInfo : PKResUser
     [Key(2)] public UserInfoPacket? userInfo { get; set; }
 }
 
-/// <summary>Brings the own profile, with one of the decks, up to date.</summary>
+/// <summary>Updates the player's own profile and one of its decks.</summary>
 [MessagePackObject]
 public class PKReqSyncAccount : PKReqUser
 {

@@ -4,7 +4,7 @@ using System.Threading.Channels;
 
 namespace Wardens.Services;
 
-/// <summary>A line to a contents server on the network. It works beside the main thread and tries again for as long as it is open.</summary>
+/// <summary>A connection to a contents server on the network. It works beside the main thread, and reconnects until it is disposed.</summary>
 public sealed class TcpConnection(string address, int port, ServiceContext context) : IContentsConnection
 {
     static readonly TimeSpan Pause = TimeSpan.FromSeconds(2);

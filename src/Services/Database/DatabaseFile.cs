@@ -7,25 +7,25 @@ namespace Wardens.Services;
 
 /// <summary>
 /// The local databases, one for each address, together in one file that several games may have open at once.
-/// A thread of its own takes the requests in order; what is written while it is at the disk goes there together.
-/// What the disk refuses stays in memory, where everybody reads it, and goes along with whatever is asked next.
+/// A thread of its own takes the requests in order; those that arrive during a write to the disk are written together.
+/// What the disk refuses stays in memory, where every reader sees it, and is tried again with each later request.
 /// </summary>
 public sealed class DatabaseFile : LocalService, IDisposable
 {
     /// <summary>The error of <see cref="Open"/> when a newer version of the game has written the file.</summary>
     public const string NewerVersion = "the database was written by a newer version";
 
-    /// <summary>Added to the name of the file for a copy of all that it held when it was closed last, opened after nobody had closed it, or open as a new day began.</summary>
+    /// <summary>Suffix of the backup copy. It is written when the file is closed, with the first request after a crash, and when a new day begins.</summary>
     const string Copy = ".copy";
 
-    /// <summary>Added to the name of the file for itself and what SQLite keeps beside it. In this order they are set aside: without its log the file
-    /// would pass for an older one.</summary>
+    /// <summary>Suffixes of the file itself and of those that SQLite keeps beside it, in the order in which damaged ones are moved away:
+    /// without its log the file would pass for an older one.</summary>
     static readonly string[] Parts = ["", "-wal", "-shm"];
 
     const int LongestPath = 64;
     static readonly TimeSpan LookAround = TimeSpan.FromSeconds(0.5);
 
-    /// <summary>Finds half a letter in a path, which could never be written.</summary>
+    /// <summary>Rejects half a surrogate pair in a path, which could never be written.</summary>
     static readonly UTF8Encoding Letters = new(false, throwOnInvalidBytes: true);
 
     readonly string _path;
@@ -36,13 +36,13 @@ public sealed class DatabaseFile : LocalService, IDisposable
     bool _busy, _closed;
     ITimer? _lookout;
 
-    // What the worker alone touches.
+    // Used by the worker thread alone.
     readonly List<Listener> _listeners = [];
 
     /// <summary>The places whose values in the tree are not on disk yet.</summary>
     List<string[]> _unsaved = [];
 
-    /// <summary>Who is told once all of that is on disk.</summary>
+    /// <summary>The callbacks to answer once all of that is on disk.</summary>
     readonly List<Action<Answer<bool>>> _unheard = [];
 
     /// <summary>The day of the last copy.</summary>
@@ -51,16 +51,16 @@ public sealed class DatabaseFile : LocalService, IDisposable
     DatabaseFile(string path, Journal journal, ServiceContext context) : base(context)
     {
         (_path, _journal) = (path, journal);
-        // A file that was closed has its copy. Else one is made with the first request: whoever switches off his machine each evening would soon have one of last month.
+        // A file that was closed has a fresh copy. Otherwise the first request makes one, or a player who only ever switches his machine off would be left with an old one.
         if (journal.Noted == 0) _copied = Today;
         _worker = new Thread(Work) { Name = "Database", IsBackground = true };
         _worker.Start();
     }
 
-    /// <summary>Where the file went that was found damaged when this one was opened. One that was missing went nowhere.</summary>
+    /// <summary>Where the file was moved if it was found damaged on opening; null if it was intact or missing.</summary>
     public string? SetAside { get; private init; }
 
-    /// <summary>Whether this one goes on with what the damaged or missing one held, or at least with its copy; else it is new.</summary>
+    /// <summary>Whether the data of a damaged or missing file was restored, from what could still be read or from the copy.</summary>
     public bool Recovered { get; private init; }
 
     /// <param name="path">The file; a missing one is made.</param>
@@ -79,7 +79,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
             {
                 if (!File.Exists(path)) File.Delete(path + Journal.Note);
                 Snapshot? copy = null;
-                // Where a copy lies there was a game: a file that is missing, empty or was only begun goes on from there.
+                // A copy proves that there was a game: if the file is missing, empty or unfinished, go on from the copy.
                 var journal = Journal.Open(path, () => File.Exists(path + Copy)
                     ? copy = Snapshot.Read(path + Copy) ?? throw new InvalidDataException("nothing is in it, nor in its copy")
                     : start, ref read);
@@ -88,16 +88,16 @@ public sealed class DatabaseFile : LocalService, IDisposable
             }
             catch (Exception e) when (IsDamage(e))
             {
-                // What may not be written is not damaged: this fails, and says so.
+                // A file that may not be written is not damaged: opening it fails here, and the error says why.
                 foreach (var part in Parts)
                     if (File.Exists(path + part)) File.Open(path + part, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
                 var kept = DamagedName(path, context.Time.GetLocalNow().ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture));
                 var copy = Snapshot.Read(path + Copy);
-                // One that nobody can read is written over, at the latest when the game is closed.
+                // An unreadable copy is kept too, because the next copy replaces it.
                 if (copy is null && File.Exists(path + Copy)) File.Copy(path + Copy, kept + Copy, overwrite: true);
-                // The damage may lie early in the file, and the copy know more than what could be read before it.
+                // If the damage lies early in the file, the copy may hold more than what could be read before it.
                 if (copy is not null && copy.Last >= (read?.Last ?? 0)) read = copy;
-                // Until the new file is whole the copy stands for it: when this is cut off, the next start goes on from there.
+                // Save what was read as the copy: if the program ends before the new file is complete, the next start goes on from there.
                 else read?.Write(path + Copy);
                 foreach (var part in Parts)
                     if (File.Exists(path + part)) File.Move(path + part, kept + part);
@@ -113,7 +113,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
         }
     }
 
-    /// <summary>A file that was cut off can still open, and give nothing where there was something.</summary>
+    /// <summary>Whether an error means that the file is damaged. One that was cut off may still open, but then lacks rows or values.</summary>
     internal static bool IsDamage(Exception e) =>
         e is JsonException or InvalidDataException or InvalidOperationException or InvalidCastException
             or SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_CORRUPT or SQLitePCL.raw.SQLITE_NOTADB or SQLitePCL.raw.SQLITE_ERROR or SQLitePCL.raw.SQLITE_READONLY };
@@ -123,9 +123,9 @@ public sealed class DatabaseFile : LocalService, IDisposable
     /// <summary>Something is only in memory, for the disk has refused it.</summary>
     public bool IsUnsaved { get; private set; }
 
-    /// <summary>The database of an address; what it listens to ends with it.</summary>
-    /// <param name="address">Where it is found.</param>
-    /// <param name="isPatient">What the disk refuses counts all the same, and is answered once there is room for it. Else that is so only where nobody asks for an answer.</param>
+    /// <summary>The database of an address. Disposing it ends its listeners.</summary>
+    /// <param name="address">The key at the top of the tree under which it lies.</param>
+    /// <param name="isPatient">Whether a write that the disk refuses is kept in memory and answered once it is saved. If not, it fails, unless nobody waits for an answer.</param>
     public IDatabase At(string address, bool isPatient = false) => new Database(this, address, isPatient);
 
     public void Flush()
@@ -139,7 +139,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
         written.Wait();
     }
 
-    /// <summary>Lets nobody read any more what was deleted: neither between the rows of the file nor in one that was set aside. The copy follows when the file is closed.</summary>
+    /// <summary>Makes deleted data unreadable: rewrites the file, and deletes damaged ones that were kept. The copy follows when the file is closed.</summary>
     public void Wipe()
     {
         Enqueue(() =>
@@ -156,7 +156,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
         string? json = null, fault = null;
         Enqueue(() => fault = FaultOf(() => json = _journal.Tree.Find(path)?.ToString()));
         Flush();
-        // Nothing would be taken for a new player.
+        // After a fault, null would pass for a new player.
         return fault is null ? json : throw new InvalidDataException(fault);
     }
 
@@ -182,9 +182,9 @@ public sealed class DatabaseFile : LocalService, IDisposable
     void KeepCopy()
     {
         _copied = Today;
-        // Where the file has been damaged meanwhile, the copy of what is in memory saves the evening.
+        // Go on after a fault: if the file has been damaged meanwhile, a copy of what is in memory still saves the evening's progress.
         FaultOf(CatchUp);
-        // On a nearly full disk the save needs the room more.
+        // Make no copy on a nearly full disk: the save needs the room more.
         var fault = FaultOf(() => _journal.Snapshot.Write(_path + Copy, share: 10));
         if (fault is not null) Context.Report($"No new copy of {_path} was kept: {fault}");
     }
@@ -253,7 +253,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
             _listeners.Add(listener);
             listener.Begin(_journal.Tree);
         });
-        // What other games write to the file is heard at the next look, at the latest, and what the disk has refused is tried again.
+        // Looks regularly for what other games wrote to the file, and tries again to write what the disk has refused.
         _lookout ??= Context.Time.CreateTimer(_ => EnqueueIfOpen(() => { }), null, LookAround, LookAround);
         return () =>
         {
@@ -275,7 +275,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
             lock (_gate)
             {
                 if (_waiting.Count == 0) streak = 0;
-                // A trip to the disk costs as much as a hundred small writes: in a steady stream they go together.
+                // A write to the disk costs as much as a hundred small changes, so those of a steady stream are collected for a moment.
                 // A stepped frame waits for its answers, so it never gets this far.
                 if (streak > 4 && !_closed) Monitor.Wait(_gate, 5);
                 while (_waiting.Count == 0)
@@ -283,7 +283,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
                     if (_busy) Context.Main.OperationCompleted();
                     _busy = false;
                     if (_closed) return;
-                    // While the game is minimised its clock stands still, and what the disk has refused is tried again by the machine's.
+                    // While the game is minimised its clock stands still, so refused writes are tried again by the machine's clock.
                     if (!Monitor.Wait(_gate, IsUnsaved ? LookAround : Timeout.InfiniteTimeSpan)) break;
                 }
                 (_waiting, _running) = (_running, _waiting);
@@ -299,7 +299,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
         foreach (var request in requests)
             if (FaultOf(request) is { } fault) Context.Report($"The database did not do what it was asked: {fault}");
         Save();
-        // Who never closes the game has a copy of each day.
+        // Players who never close the game get a copy each day.
         if (_copied != Today) KeepCopy();
     }
 
@@ -308,7 +308,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
         if (_unsaved.Count > 0 || _unheard.Count > 0) Commit([]);
     }
 
-    /// <summary>Brings to disk what is unsaved, and these writes along with it: all of it or nothing. Says what has kept it from that.</summary>
+    /// <summary>Saves these writes together with what is unsaved, all or nothing. Returns what went wrong, or null.</summary>
     string? Commit((string[] Path, JsonNode? Value)[] writes)
     {
         var fault = FaultOf(() =>
@@ -321,7 +321,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
         });
         if (fault is null)
         {
-            // Not before: what is refused was never there.
+            // Only now: a write that was refused must not show in the tree.
             foreach (var (path, value) in writes) Put(path, value);
             foreach (var done in _unheard) Answer(done, new(true));
             _unheard.Clear();
@@ -332,7 +332,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
         {
             FaultOf(_journal.Rollback);
             if (_unsaved.Count > 0 && !IsUnsaved) Context.Report($"Nothing is saved until it can be written: {fault}");
-            // However long the disk stays full, no more waits than the save has places.
+            // Keep each path once, so that the list stops growing however long the disk is full.
             _unsaved = [.. _unsaved.DistinctBy(path => string.Join('\0', path))];
         }
         IsUnsaved = _unsaved.Count > 0;
@@ -354,7 +354,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
         _journal.FoldLater();
     }
 
-    /// <summary>Says what has gone wrong in a step, whatever it is: the player can be told then, while an exception on this thread would end the game without a word.</summary>
+    /// <summary>Runs a step and returns what went wrong, if anything, so that the player can be told. An exception on this thread would end the game without a word.</summary>
     string? FaultOf(Action step)
     {
         try
@@ -383,7 +383,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
         }
         catch
         {
-            // Half a tree is worth less than the one from before, which alone has what is unsaved.
+            // Go back to the old tree: half a new one is worth less, and only the old one has what is unsaved.
             _journal.Snapshot = before;
             throw;
         }

@@ -14,7 +14,7 @@ public interface IDatabase : IDisposable
     /// <summary>Answers the raw JSON text, or null when nothing is there.</summary>
     void Get(IReadOnlyList<string> path, Action<Answer<string>> done);
 
-    /// <summary>Answers the children in ascending order of their keys or of a child's value; of more than <paramref name="last"/> the last ones, with 0 all.</summary>
+    /// <summary>Answers the children in ascending order of their keys or of a child's value: only the last <paramref name="last"/>, or all if that is 0.</summary>
     void Query(IReadOnlyList<string> path, string? byChild, int last, Action<Answer<IReadOnlyList<Entry>>> done);
 
     /// <summary>Replaces what is at the path; null removes it. Answers once it is safe on disk.</summary>

@@ -17,7 +17,7 @@ sealed record Snapshot(JsonNode Tree, long Last)
     public static Snapshot? Read(string path)
     {
         if (!File.Exists(path)) return null;
-        // A broken letter is no reason to lose the rest, but could not be read later.
+        // Replaces invalid UTF-8: it is no reason to lose the rest, but would fail when it is read later.
         var text = Encoding.UTF8.GetBytes(File.ReadAllText(path));
         var line = text.AsSpan().IndexOf((byte)'\n');
         try
@@ -33,20 +33,20 @@ sealed record Snapshot(JsonNode Tree, long Last)
 
     /// <summary>Replaces the copy when the new one is safe on disk.</summary>
     /// <param name="path">The copy.</param>
-    /// <param name="share">So many times the room that it takes beyond the one before must still be left.</param>
+    /// <param name="share">How much space must stay free on the disk, as a multiple of what the copy has grown by.</param>
     public void Write(string path, int share = 0)
     {
         var fresh = path + ".new";
         var text = Encoding.UTF8.GetBytes(string.Create(CultureInfo.InvariantCulture, $"{Last}\n{Tree}"));
         var more = File.Exists(path) ? Math.Max(0, text.Length - new FileInfo(path).Length) : text.Length;
-        // Somebody may have deleted all that is the player's meanwhile: then this alone is left of it.
+        // The player's folder may have been deleted while the game ran; then this copy is all that is left.
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         try
         {
             using (var file = File.Create(fresh))
             {
                 file.Write(text);
-                // Only tries it: what a disk says of its room is not always so.
+                // Tests the free space by writing to it, because what a disk reports is not always true.
                 file.Write(new byte[more * share]);
                 file.SetLength(text.Length);
                 file.Flush(flushToDisk: true);
@@ -63,14 +63,14 @@ sealed record Snapshot(JsonNode Tree, long Last)
 /// <summary>
 /// The SQLite file behind the database: one row with a whole tree, and a journal of what was written since, a row for each group of writes.
 /// A small change to a large document is a small row; several processes follow each other by the journal's numbers.
-/// SQLite takes whatever stands in the file for the truth, so each text ends with a sum. It is written in spaces and tabs: older versions of the game
-/// read over them, and what those have written has none.
+/// SQLite does not notice changed bytes, so each text ends with a checksum. It is written in spaces and tabs, which older versions of the game ignore;
+/// texts that those have written have none.
 /// </summary>
 sealed class Journal : IDisposable
 {
     const int Version = 1;
 
-    /// <summary>Added to the name of the file for a note of how many groups of writes it holds. SQLite drops the end of a damaged log without a word.</summary>
+    /// <summary>Suffix of a small file that notes how many groups of writes there are, because SQLite silently drops the end of a damaged log.</summary>
     public const string Note = ".last";
 
     readonly SqliteConnection _connection;
@@ -89,7 +89,7 @@ sealed class Journal : IDisposable
         (_begin, _commit) = (Command("BEGIN IMMEDIATE"), Command("COMMIT"));
         _version = Command("PRAGMA data_version");
         _treeEntry = Command("SELECT entry FROM tree");
-        // Not by "entry": when a wrong bit in the schema takes its key away, that is empty in each row, and all of them would be passed over.
+        // Not by "entry": if a wrong bit in the schema makes it an ordinary column, it is empty in each row, and all rows would be skipped.
         _newer = Command("SELECT rowid, writes FROM journal WHERE rowid > $last ORDER BY rowid", "$last");
         _insert = Command("INSERT INTO journal VALUES ($entry, CAST($text AS TEXT))", "$entry", "$text");
     }
@@ -114,7 +114,7 @@ sealed class Journal : IDisposable
             }
             catch (Exception e) when (tries < 20 && e is IOException or SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_READONLY })
             {
-                // A virus scanner or a backup needs it only for a moment. On Windows a good file can only be read meanwhile, and would pass for damaged.
+                // A virus scanner or a backup may hold the file for a moment. On Windows a good file is then read-only, and would pass for damaged.
                 Thread.Sleep(50);
             }
             catch (Exception e) when (tries < 4 && (DatabaseFile.IsDamage(e) || e is SqliteException { SqliteErrorCode: SQLitePCL.raw.SQLITE_IOERR }))
@@ -194,7 +194,7 @@ sealed class Journal : IDisposable
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentOutOfRangeException)
             {
-                // The old number stays: what was written is safe, and must not pass for refused.
+                // The old number stays. The writes themselves are safe, and must not be reported as refused.
             }
         }
     }
@@ -202,7 +202,7 @@ sealed class Journal : IDisposable
     /// <summary>Reads the whole file anew.</summary>
     public void Load()
     {
-        // What is read by half never counts as seen: it would go into the copy.
+        // A load that fails halfway must not count as up to date, or half a tree would go into the copy.
         _seenVersion = 0;
         var now = (long)_version.ExecuteScalar()!;
         using (var command = Command("SELECT entry, CAST(json AS BLOB) FROM tree"))
@@ -236,7 +236,7 @@ sealed class Journal : IDisposable
         using var rows = _newer.ExecuteReader();
         while (rows.Read())
         {
-            // Beside an older file that somebody has laid back, the log of a later evening leaves a gap.
+            // If an older file was put back beside the log of a later evening, some changes are missing in between.
             if (rows.GetInt64(0) != _last + 1) throw new InvalidDataException($"after change {_last} comes {rows.GetInt64(0)}");
             var json = TextOf(rows);
             // Read to the end before anything is applied: a group counts as a whole or not at all.
@@ -256,13 +256,13 @@ sealed class Journal : IDisposable
         var end = text.AsSpan().TrimEnd(" \t\r\n"u8).Length;
         var hasSum = end < text.Length;
         IsToBeRewritten |= !hasSum;
-        // JSON is read as far as somebody asks for it: a name with a broken letter would fail much later.
+        // JSON is parsed only where it is needed, so invalid UTF-8 in a name would fail much later.
         if (hasSum ? !text.AsSpan(end).SequenceEqual(SumOf(entry, text.AsSpan(0, end))) : !Utf8.IsValid(text))
             throw new InvalidDataException($"change {entry} is not as it was written");
         return text;
     }
 
-    /// <summary>The sum of a text and its number, a space or a tab for each bit.</summary>
+    /// <summary>The checksum of a text and its number, as a space or a tab for each bit.</summary>
     static byte[] SumOf(long entry, ReadOnlySpan<byte> text)
     {
         var sum = BitOperations.Crc32C(0, (ulong)entry);
@@ -277,7 +277,7 @@ sealed class Journal : IDisposable
         command.ExecuteNonQuery();
     }
 
-    /// <summary>Puts all into one row.</summary>
+    /// <summary>Writes the whole tree into one row, and empties the journal.</summary>
     void PutTree(Snapshot all)
     {
         var output = new ArrayBufferWriter<byte>((int)_treeSize + 1024);
@@ -323,13 +323,13 @@ sealed class Journal : IDisposable
 
     public void Rollback()
     {
-        // Should the disk have it all the same, the next look finds it.
+        // If the commit reached the disk after all, the next look finds it.
         _seenVersion = 0;
         // Some failures end the transaction by themselves.
         if (SQLitePCL.raw.sqlite3_get_autocommit(_connection.Handle!) == 0) Execute(_connection, "ROLLBACK");
     }
 
-    /// <summary>With the next save the whole file is to be written anew: what was deleted can still be read between the rows, or a text has no sum.</summary>
+    /// <summary>Whether the next save rewrites the whole file, because deleted data can still be read between the rows or a text has no checksum.</summary>
     public bool IsToBeRewritten { get; set; }
 
     public bool IsLong => IsToBeRewritten || _journalSize > _treeSize + _slack;
@@ -349,7 +349,7 @@ sealed class Journal : IDisposable
     public void Dispose()
     {
         _connection.Dispose();
-        // Unless the disk is full, nothing is left in a log that could be lost. Whoever lays an older file here wants to go on with that one.
+        // Unless the disk is full, closing leaves no log that could be lost. Without the note, a player can put an older file here and go on with that.
         if (!File.Exists(_connection.DataSource + "-wal")) Noted = 0;
         _note.Dispose();
     }

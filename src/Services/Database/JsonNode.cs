@@ -63,7 +63,7 @@ sealed class JsonNode
 
     bool IsNothing => _text.Length == 4 && _text.Span[0] == 'n';
 
-    /// <summary>The children that are there, as they are stored.</summary>
+    /// <summary>The children in the order in which they are stored, without those that are null.</summary>
     public IEnumerable<KeyValuePair<string, JsonNode>> Children
     {
         get
@@ -74,7 +74,7 @@ sealed class JsonNode
         }
     }
 
-    /// <summary>The children in the order of their keys, or of the value of the child that each has under a name.</summary>
+    /// <summary>The children in the order of their keys, or of the value that each has under <paramref name="byChild"/>.</summary>
     public static List<KeyValuePair<string, JsonNode>> Sorted(JsonNode? node, string? byChild = null)
     {
         var children = node is null ? [] : node.Children.ToList();
@@ -160,7 +160,7 @@ sealed class JsonNode
         if (_members is null && _items is null)
         {
             if (value is null) return;
-            // What holds no children yet takes its kind from the first: keys that count are those of a list.
+            // An empty node becomes a list or an object with its first child: a list if the key is a small number.
             _text = default;
             if (index is >= 0 and < LargestGap) _items = [];
             else _members = [];

@@ -14,7 +14,7 @@ sealed class Listener(string[] path, Change kind, Action<Entry> tell)
         else if (kind == Change.Added) TellDifference(null, tree.Find(path));
     }
 
-    /// <summary>The whole tree was read anew.</summary>
+    /// <summary>Tells what has changed after the whole tree was read anew.</summary>
     public void Compare(JsonNode oldTree, JsonNode tree)
     {
         if (kind == Change.Value) TellValue(tree);
@@ -57,7 +57,7 @@ sealed class Listener(string[] path, Change kind, Action<Entry> tell)
             if (Came(before?.Find([key]), now?.Find([key])) is { } child) tell(new(key, child.ToString()));
     }
 
-    /// <summary>The child, if it came or went as this listener wants to hear.</summary>
+    /// <summary>The child, if it was added or removed, whichever this listener is for.</summary>
     JsonNode? Came(JsonNode? before, JsonNode? now) =>
         kind == Change.Added ? before is null ? now : null : now is null ? before : null;
 }

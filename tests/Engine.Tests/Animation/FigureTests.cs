@@ -29,7 +29,7 @@ public sealed class FigureTests : IDisposable
     {
         var figure = Library.Figure(name);
         Assert.NotNull(figure);
-        // What calls the wardens may be larger than the window, and never fights.
+        // The props of a draw, such as the bell, may be larger than the window, and never fight.
         var isSummon = name.StartsWith("summon-");
         Assert.All(isSummon ? ["idle"] : new[] { "idle", "walk", "attack", "hit", "stun", "death", "victory" }, motion => Assert.True(figure.Clips.Has(motion), motion));
         Assert.InRange(figure.Bounds.Size.Y, 100, isSummon ? 2200 : 520);

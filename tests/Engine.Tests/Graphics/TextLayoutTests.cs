@@ -36,9 +36,9 @@ public class TextLayoutTests
         var style = new TextStyle { Language = "ENG", Align = new(align, 1) };
         var set = new TextLayout(text, style, new Vector2(width, 0));
         Assert.Equal(lines.Split('|'), Lines(set));
-        // A box of the size that it takes holds it just so.
+        // In a box exactly as wide as it turned out to be, the text has as many lines.
         Assert.Equal(set.Lines.Count, new TextLayout(text, style, set.Size with { Y = 0 }).Lines.Count);
-        // One that moves to the middle or away from it is broken anew.
+        // A text whose alignment changes is broken into lines anew.
         var moved = new TextLayout(text, style with { Align = new(0.5f - align, 1) }, new Vector2(width, 0));
         moved.Set(text, style, new Vector2(width, 0));
         Assert.Equal(lines.Split('|'), Lines(moved));

@@ -187,7 +187,7 @@ public sealed class LifeTests : EngineTest
         Assert.Equal((new(12, 0, 0), new(13, 3, 0)), (spark.WorldPosition, spark.SeenPosition));
         body.Aside = new(0, 5);
         Assert.Equal(new(13, 5), spark.Flat.Translation);
-        // What leaves him does not jump.
+        // A node that leaves its parent does not jump.
         spark.MoveTo(null, keepPlace: true);
         Assert.Equal((new(12, 0, 0), new(13, 5, 0)), (spark.WorldPosition, spark.SeenPosition));
         spark.MoveTo(body, keepPlace: true);

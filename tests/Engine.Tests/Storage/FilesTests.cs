@@ -20,7 +20,7 @@ public sealed class FilesTests : EngineTest
     [Fact]
     public void Who_asks_why_a_file_is_not_written_keeps_his_locks_on_it()
     {
-        // Only there the system tells who holds what.
+        // Only Linux tells who holds a lock.
         if (!OperatingSystem.IsLinux()) return;
         using var save = new FileStream(Path.Combine(Folder, "game.db"), FileMode.Create, FileAccess.ReadWrite, FileShare.ReadWrite);
         save.Lock(1234567890, 1);

@@ -99,7 +99,7 @@ public sealed class MotionTests : UiTest
         App.Renderer.IsCovered = true;
         box.Active = false;
         Assert.Equal(ground, Middle());
-        // Whoever hides it while it comes in has hidden it.
+        // A box that is hidden while it comes in stays hidden.
         box.Active = true;
         box.Get<Veil>()!.Opacity = 0;
         Steps(20);
@@ -130,7 +130,7 @@ public sealed class MotionTests : UiTest
         App.Input.Lift(Keys.Enter);
         Release();
         Assert.Equal((false, 0.92f, 0), (App.Renderer.IsHeld, box.Scale.X, clicks));
-        // This one was on its way before the box was there.
+        // This click was already on its way when the box appeared.
         Click(box);
         Assert.Equal(0, clicks);
         App.Input.Strike(Keys.Enter);

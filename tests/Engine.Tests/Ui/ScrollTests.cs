@@ -110,7 +110,7 @@ public sealed class ScrollTests : UiTest
         Steps(20);
         var there = _view.Position.Y;
         Assert.InRange(there, 50, 200);
-        // A quick turn brings several before the first has moved it.
+        // A quick turn of the wheel brings several notches before the first has moved the page.
         for (var notch = 0; notch < 3; notch++)
         {
             App.Input.Scroll(-1);

@@ -100,7 +100,7 @@ public sealed class TextFieldTests : UiTest
     /// <summary>Frame by frame: "[]" holds what an input method still works on, "/" is a press in the field, "^" one elsewhere, "~" the way to another window, "=" the way back.
     /// Chinese letters come from the input method, others from keys.</summary>
     [Theory]
-    // IBus writes by itself what it has to forget.
+    // When it is reset, IBus itself writes the unfinished text into the field.
     [InlineData("[我ㄕ] / [] 我ㄕ []", "我ㄕ")]
     [InlineData("[我ㄕ] ~ [] 我ㄕ [] = [] [是] [] 是", "我ㄕ是")]
     [InlineData("[我] ^ a / [] 我 []", "我")]

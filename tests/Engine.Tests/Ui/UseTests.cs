@@ -175,7 +175,7 @@ public sealed class UseTests : UiTest
         Assert.Equal(-60, inner.Position.X);
         Release();
 
-        // Where all of the inner list is in sight it leaves every way to the page.
+        // An inner list that is fully in view leaves all scrolling to the page.
         page.MoveTo(new(0, 100));
         Steps(1);
         Press(Center(root.Find("Short")!));

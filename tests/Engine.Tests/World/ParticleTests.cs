@@ -48,7 +48,7 @@ public sealed class ParticleTests : EngineTest
     public void Stopped_it_lives_out_and_cleared_it_is_gone()
     {
         var particles = Play(new Emitter { Sprite = Sprite.Missing, Rate = 20, Loop = true, Life = new(0.5f, 0.5f) });
-        // Long enough that its times are counted anew.
+        // Long enough that the emitter rewinds its clock.
         Steps(10_100, 0.1);
         Steps(60);
         Assert.InRange(particles.Places.Count(), 9, 11);

@@ -12,7 +12,7 @@ public sealed class AdminTests : GameTest
     {
         OpenWorkshop();
         Assert.Null(Game.App.Scene.Find("UIAdimin"));
-        // Only who is there could rise.
+        // Only a warden whom the player has could be raised.
         Give(znRewardType.Leader, 10210001);
         foreach (var request in (Action[])[znAddminGetGoodsPacket.Request, znAddminGetGoodsPacket3.Request, znAddminGetLeaderPacket.Request,
             znAddminDBClearPacket.Request, znAddminDBClearPacket2.Request,
@@ -38,7 +38,7 @@ public sealed class AdminTests : GameTest
         Do("CompleteGuide");
         Assert.Equal(quest + 1, Player.guideQuestInfo.key);
         Ui.CreatePanel("UIL_CharacterPanel");
-        // The way of the players shares its records, and still leads elsewhere.
+        // The players' own request uses the same records, and must still lead to its own rule.
         znCharacterLevelUpPacket.Request(1, false);
         Do("Levelup50");
         Do("Levelup100");
@@ -47,7 +47,7 @@ public sealed class AdminTests : GameTest
         Ui.CreatePanel("UIL_WardenPanel");
         Do("Levelup50");
         Assert.True(znUIWardenPanel.current!.level > 50);
-        // Also one who does not drill for all.
+        // Also a warden who has no place in the drill.
         znUIWardenPanel.current = Player.leaderInfolist.Find(leader => !Player.levelSyncInfo.HasLeader(leader.key));
         Do("Levelup50");
         Assert.True(znUIWardenPanel.current!.level > 50);

@@ -62,8 +62,8 @@ public sealed class BattleTests : GameTest
         }
     }
 
-    /// <summary>Who falls: some of a type, or somebody who was called (+). What is left at the end in percent. What the fall of the last and the end are judged as, the grade,
-    /// and the tickets that are left of 9.</summary>
+    /// <summary>Which foes fall, as counts and types (* for all, + for summoned ones); why the battle ends; what is left by then, in percent; what the server judges;
+    /// the grade; and how many of 9 tickets are left.</summary>
     [Theory]
     [InlineData(Contents_Gold, "", TimeOver, 0, TimeOver, 0, 9)]
     [InlineData(Contents_Gold, "6 Monster", TimeOver, 0, Clear, 2, 8)]
@@ -107,7 +107,7 @@ public sealed class BattleTests : GameTest
                 last = Fell(some.Count == 0 ? new() { uid = (ulong)(n + 1) } : some[n]);
             }
         }
-        // A fall only decides what it is meant to.
+        // A fall reports a result only if it decides the battle.
         Assert.Equal(reason is Clear or Failed && fallen.Length > 0 ? reason : znBattleEndReason.None, last);
         var end = End(reason, left);
         Assert.Equal((judged, tickets), (end.info.reason, (int)Held(ticket)));
@@ -131,7 +131,7 @@ public sealed class BattleTests : GameTest
     public void A_battle_that_cannot_begin_leads_back_to_the_lobby(string what, int stage, int param, int sector)
     {
         Server.ResetGoods(znE_GOODS_TYPE.Stamina_Exp);
-        // The battle before it is over.
+        // This battle is over once the next one has failed to begin.
         Begin(101, 0, 1);
         var documents = PlayerGame.Documents;
         _ = new Node("here");
@@ -155,7 +155,7 @@ public sealed class BattleTests : GameTest
         Assert.Equal("Ui_Icon_Item_Gold", Last<znBattleKillMobPacket.ResponseData>().dropItems!.icon);
         Refused(() => Server.BattleKillMob(new() { uid = mobs[0].uid }));
         foreach (var reason in new[] { znBattleEndReason.None, Clear, Failed, (znBattleEndReason)5, (znBattleEndReason)(-1) }) Refused(() => Server.BattleEndReq(new() { reason = reason }));
-        // Nobody here calls others.
+        // No foe here summons others.
         Refused(() => Server.BattleKillMob(new() { uid = 7 }));
         End(Clear);
         Assert.Equal(4, Player.stageClearInfo.clearIndex);
@@ -201,7 +201,7 @@ public sealed class BattleTests : GameTest
         Assert.Equal(grade, Last<znBattleEndPacket.ResponseData>().grade);
     }
 
-    /// <summary>It opens the next step, and lets this one be swept.</summary>
+    /// <summary>The grade opens the next step, and lets this one be swept.</summary>
     [Fact]
     public void A_worse_fight_takes_no_grade_back()
     {
@@ -215,7 +215,7 @@ public sealed class BattleTests : GameTest
         }
     }
 
-    /// <summary>Also of what comes once, however well a fight went.</summary>
+    /// <summary>This also holds for rewards that come only once, however well the fight went.</summary>
     [Fact]
     public void Three_sweeps_pay_three_times_what_one_does()
     {
@@ -289,7 +289,7 @@ public sealed class BattleTests : GameTest
                 // Only the first clear pays extra.
                 if (round == 1) Assert.True(rewards[type].Sum(reward => reward.count) > given.Sum(reward => reward.count));
                 rewards[type] = given;
-                // What is shown is the player's.
+                // The player has received exactly what is shown.
                 Assert.Equal(held + Given(type, goods), Held(goods));
             }
         }
@@ -359,7 +359,7 @@ public sealed class BattleTests : GameTest
         Showcase.StandBefore(sector);
         Begin(101, 0, sector);
         End(Clear);
-        // Else the lobby would speak of the quest that this has done.
+        // Otherwise the lobby would turn to the guide's quest that this win completes.
         Guide(7);
         _ = new Node("here");
         znBattleExitPacket.Request(guide);

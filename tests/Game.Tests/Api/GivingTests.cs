@@ -32,7 +32,7 @@ public sealed class GivingTests : SignedInTest
     public void Each_kind_of_reward_finds_its_place_and_shows_at_once()
     {
         foreach (var (type, key, held, gain) in Kinds) Assert.Equal((type, gain), (type, Gained(type, key(), held)));
-        // Whoever has some gets as many more, and keeps what he has raised them to. A warden comes as stones then.
+        // Further copies are added, and change no level. A warden who comes again becomes stones.
         (Server.db_item.GetItemInfo(Weapon)!.level, Server.db_skill.skillInfoList[0].level, Server.db_specialweapon.specialWeaponInfo.infoList[0].level) = (5, 5, 5);
         znItemInfosPacket.Request();
         znSkillInfosPacket.Request();

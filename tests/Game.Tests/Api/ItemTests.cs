@@ -121,7 +121,7 @@ public sealed class ItemTests : SignedInTest
         values.Clear();
         Refused(() => znExChangeItemPacket.Request(Weapons[^1].key));
         foreach (var (key, row) in known) values.Add(key, row);
-        // All others still become the next.
+        // All other weapons can still be forged into the next, and are not exchanged.
         Refused(() => znExChangeItemPacket.Request(Weapons[0].key));
         var value = znExChangeValue.Of<znDataInfoExChangeHeroEquipValue>((int)znE_GRADE.SSR)!.Value;
         znExChangeItemPacket.Request(Weapons[^1].key);

@@ -31,7 +31,7 @@ public sealed class LeaderTests : SignedInTest
         Assert.Equal(1e6 - new[] { 5, 6, 7, 3 }.Sum(levels => znGrowthFormula.GetLeaderLevelUpGoods(1, levels)), Held(znE_GOODS_TYPE.KExp));
         foreach (var levels in new[] { 0, -1, Constants.leaderMaxLevel, int.MaxValue }) Refused(() => znLeaderLevelUpPacket.Request(Wardens[0], levels));
 
-        // Levels belong to the places: two change theirs, or somebody takes one over.
+        // Levels belong to the places of the drill: two wardens swap theirs, or another warden takes one over.
         znSwitchLeaderLevelSyncPacket.Request(Wardens[0], Wardens[2]);
         Assert.Equal([8, 7, 6, 4, 4, 0], Levels());
         znSwitchLeaderLevelSyncPacket.Request(Wardens[0], Wardens[4]);
@@ -79,7 +79,7 @@ public sealed class LeaderTests : SignedInTest
         Assert.Equal((1, costs[1]), Rank(0));
         Assert.True(Player.GetCharacterInfo(Wardens[0])!.GetCombat(0) > power);
 
-        // One who cannot be raised keeps all others from it.
+        // If one warden cannot be raised, none of them is.
         Give(znRewardType.Leader, Wardens[1], 1);
         Refused(() => znLeaderGradeUpAllPacket.Request([Wardens[0], Wardens[1]]));
         Refused(() => znLeaderGradeUpAllPacket.Request([]));

@@ -117,7 +117,7 @@ public sealed class QuestTests : GameTest
         }
         Assert.Equal([], Game.Lines);
 
-        // What was drawn when the table asked for more comes within reach.
+        // A goal that was drawn when the table asked for more is lowered to what it asks for now.
         var asked = (znDataInfoRepeatQuest)Player.guideQuestInfo.data!;
         Guide._destValue = 7000;
         GameData.Lines(Server.db_account.LoadPostProcess);
@@ -184,7 +184,7 @@ public sealed class QuestTests : GameTest
         }
     }
 
-    /// <summary>What counts something new that has an end gets a line in <see cref="znGameUtil.GetQuestEnd"/>.</summary>
+    /// <summary>A quest that counts something new that has an end needs a line in <see cref="znGameUtil.GetQuestEnd"/>.</summary>
     [Fact]
     public void An_achievement_is_done_for_good_when_there_is_no_more_to_be_had()
     {

@@ -39,7 +39,7 @@ public sealed class WebRoadTests : FolderTest
         Assert.Equal(znGameText.GetText("GT_Client_Version_Error"), game.Box);
         Assert.Equal(["Error: /GetTimeRewardTime error code : 1011 [too old]"], game.Lines);
 
-        // What a refusal says reaches the player as well; of a page for people only the log hears.
+        // The player also sees the text of a refusal. A web page in place of an answer is only logged.
         znGetTimeRewardTimePacket.Request(true);
         game.AwaitSlowly(() => game.Box == znGameText.GetText("GT_Error_Coupon_AlreadyUsedCouponNumber"));
         znGetTimeRewardTimePacket.Request(true);

@@ -57,7 +57,7 @@ public sealed class PostPanelTests : SignedInTest
         znPostInfosPacket.Request();
         Game.Press("BtnPost");
         Game.Await("UIPostItem3");
-        // One runs out under the reward of another.
+        // One letter runs out while the reward of another is shown.
         znPostGetPacket.Request(["good"]);
         Assert.Equal((gold + 30, 3), (Held(znE_GOODS_TYPE.Gold), Letters.Count));
         Game.Wait(22);
@@ -89,7 +89,7 @@ public sealed class PostPanelTests : SignedInTest
         Game.App.Step();
         Refused(() => znPostGetPacket.Request([.. Player.postList.Skip(1).Select(letter => letter.id)]));
         Game.Press("BtnPost");
-        // What is too much by itself comes alone, into an empty purse.
+        // A letter with more than the purse can hold is taken alone, into an empty purse.
         Game.Press("UIPostPanel/BtnAll");
         Assert.Equal((99, 120), (Held(znE_GOODS_TYPE.Stamina_Gold), Player.postList.Count));
         Spend();

@@ -48,7 +48,7 @@ public sealed class AllBattlesTests : SignedInTest
         Assert.Equal([], Game.Lines.Distinct());
     }
 
-    /// <summary>Only the clock ends these battles, but nobody waits for it alone.</summary>
+    /// <summary>By the rules only the clock ends these battles, but they are over as soon as no foe is left.</summary>
     [Theory]
     [InlineData(204)]
     [InlineData(207)]

@@ -14,7 +14,7 @@ public sealed class AutoBattleTests : FolderTest
         Assert.All(casts.Zip(casts.Skip(1)), pair => Assert.True(pair.Second.Time - pair.First.Time > 0.4, string.Join('\n', casts)));
     }
 
-    /// <summary>One is cast by itself while the others wait for their turn, and the player is quicker.</summary>
+    /// <summary>One skill is cast automatically while the others wait for their turn. Then the player casts one of those himself.</summary>
     [Fact]
     public void What_the_player_has_cast_is_not_cast_again_at_once() => Fight(isUnseen: true, app =>
     {
@@ -31,7 +31,7 @@ public sealed class AutoBattleTests : FolderTest
         var shot = skills.Find(skill => skill.info.data._key == 2200031)!;
         Assert.True(znGameUtil.SkillRun(shot));
         app.Run(() => shot.coolRate < 1);
-        // Its wait begins when it leaves, and once more when it lands.
+        // Its cooldown begins when the shot leaves, and again when it lands.
         var (start, waited) = (app.Clock.Now, 0f);
         for (; app.Clock.Now < start + 4; app.Step())
         {

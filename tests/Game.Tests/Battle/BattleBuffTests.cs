@@ -64,7 +64,7 @@ public sealed class BattleBuffTests : FieldTest
         var given = boosts.FindAll(one => one.Skill.findTarget != "Self");
         var ofBosses = lasting.FindAll(one => one is { Skill.findTarget: "Foe_All", Row.type: Stat });
         foreach (var own in boosts.Except(given)) LieTogether(_captain, [own, .. given, .. ofBosses]);
-        // Whoever is wet is wet anew.
+        // Attribute debuffs are left out, because a second one only renews the first.
         LieTogether(_foe, lasting.FindAll(one => one.Row is { applyType: znE_BUFF_APPLY_TYPE.Debuff, type: not znE_BUFF_TYPE.Attribute } && !ofFoes.Contains(one.Skill._key)));
 
         void LieTogether(znCharacter actor, List<(znDataInfoSkill Skill, znDataInfoBuff Row)> all)
@@ -108,7 +108,7 @@ public sealed class BattleBuffTests : FieldTest
         Assert.Equal(0, Hits(_captain, () => Assert.True(Hit(_foe, 100) > 0)));
     }
 
-    /// <summary>Each blow on the foe calls for a deadly one, which is a blow as well.</summary>
+    /// <summary>Each blow on the foe triggers a deadly one, which counts as a blow itself.</summary>
     [Fact]
     public void Who_dies_of_what_a_blow_sets_off_dies_once()
     {
@@ -222,7 +222,7 @@ public sealed class BattleBuffTests : FieldTest
         _captain.RotationToTarget(-Vector3.UnitX, true);
         Put(_captain, 8);
         Assert.Equal(first, Called());
-        // Whoever cannot turn by himself looks where his caller does.
+        // Summoned characters who cannot turn face the same way as their summoner.
         Assert.All(znCharacterManager.Instance.characterList.Where(actor => actor.info.key == 10510001), actor => Assert.Equal(-Vector3.UnitX, actor.GetForward()));
         if (fallsAfter > 0) _captain.info.SelfDead();
         Game.Wait(0.2);
@@ -234,7 +234,7 @@ public sealed class BattleBuffTests : FieldTest
     {
         var other = Stand(Marauder, 5);
         var deaths = new List<znCharacter>();
-        // What falls on one side strikes the other.
+        // The death of each strikes the other.
         _foe.cbDead = other.cbDead = deaths.Add;
         foreach (var actor in new[] { _foe, other })
         {

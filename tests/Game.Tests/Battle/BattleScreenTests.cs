@@ -96,7 +96,7 @@ public sealed class BattleScreenTests : SignedInTest
         Game.Wait(0.5);
         Game.Press("BtnQuit");
         Game.Press("BTN_OK");
-        // On the way out keys lead nowhere else.
+        // While the battle is being left, the back key does nothing.
         Game.Wait(0.3);
         Game.Back();
         Assert.Equal((znBattleState.Pause, true), (Battle.state, Ui.IsPopupShow()));
@@ -136,7 +136,7 @@ public sealed class BattleScreenTests : SignedInTest
         Game.Press(warden.Node.Name);
         Game.App.Run(() => !warden.character!.comSkill.isSkillReady, 5);
 
-        // The line keeps its front, wherever the captain looks. A press that slips is one all the same.
+        // The line keeps its front, wherever the captain looks. A press that moves a little is still a press.
         var (captain, flag) = (Battle.pc!.character, Game.App.Scene.Find("BtnAllCall")!.WorldPosition);
         float Called(Vector3 look)
         {
@@ -201,7 +201,7 @@ public sealed class BattleScreenTests : SignedInTest
         Charge(skills[0]);
         var cast = new List<znSkill>();
         foreach (var button in (int[])[3, 1, 2]) Game.Press($"SkillButton{button}");
-        // A pause makes nobody forget.
+        // A pause does not cancel the skills that were pressed.
         Battle.BattleStop(true);
         Game.Wait(3);
         Battle.BattleStop(false);
@@ -358,7 +358,7 @@ public sealed class BattleScreenTests : SignedInTest
         Game.App.Run(() => Ui.CurPopup<znUIBattleReward>(), 20);
         Game.Wait(2);
         Game.App.Run(() => Game.TextOf("TextAutoBattle") == znGameText.GetText("GT_AutoBattleStartTime", 0), 20);
-        // Whoever reads the numbers is not torn away from them, not even in the last second.
+        // The next battle does not begin while the player reads the numbers, not even in the last second.
         Game.Press("Step2/BtnDamageInfo");
         Game.Wait(9);
         Assert.Equal((4, true), (Player.battleInfo.sector, (bool)Ui.CurPopup<znUIBattleDamageInfoPopup>()));
@@ -523,7 +523,7 @@ public sealed class BattleScreenTests : SignedInTest
         Player.stageMobInfo.mobList.Add(new() { key = Marauder, uid = 1 });
         Game.App.Run(() => Ui.IsMessageBox(), 20);
         Assert.Equal("BattleScene", Game.App.Scene.Name);
-        // There is one way on, and the words know of no other.
+        // There is only one button, and the text mentions no other.
         Assert.Null(Game.App.Scene.Find("BTN_Cancel"));
         Assert.DoesNotContain(znGameText.GetText("GT_Cancel"), Game.Box);
         Game.Press("BTN_OK");
@@ -567,7 +567,7 @@ public sealed class BattleScreenTests : SignedInTest
         {
             var talk = znAddressables.LoadPrefab("UIBattleDialog", Ui.GetNode(znUINode.Tutorial))!.Get<znUIBattleDialog>()!;
             talk.SetData([101, 102], () => ended++, znDataInfoType.Dialog);
-            // Whoever was still fighting has not meant it.
+            // A press right after the dialogue has opened was meant for the fight, and does not count.
             Game.Press("Back", new(640, 400));
             Game.Wait(1);
             return talk;
@@ -608,7 +608,7 @@ public sealed class BattleScreenTests : SignedInTest
         Vector2 Spot() => new Vector2(random.NextSingle(), random.NextSingle()) * Game.App.Screen.Size;
         for (var end = Game.App.Clock.RealNow + 60; Game.App.Clock.RealNow < end && !Battle.isBattleComplete;)
         {
-            // Whoever says yes has left the battle.
+            // A yes would leave the battle.
             if (Ui.IsMessageBox() || random.Next(40) == 0) Game.Back();
             else if (random.Next(60) == 0)
             {

@@ -21,7 +21,7 @@ public sealed class BattleStateTests : GameTest
         }));
         Assert.Equal(znBattleState.Play, battle.prevState);
 
-        // What nobody can pass by holds the battle too.
+        // A message that the player cannot pass by stops the battle too.
         Ui.ShowDisconnectMessage();
         Assert.True(battle.isStop);
     }

@@ -57,7 +57,7 @@ public sealed class FightTests : FolderTest
         }
     }
 
-    /// <summary>Whoever has a slow machine, or saves his battery, lights the same lamps.</summary>
+    /// <summary>A slow machine, or one that saves its battery, does not change who wins.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -77,7 +77,7 @@ public sealed class FightTests : FolderTest
         Assert.All([100, 30, 20, 10, 3], pictures => Assert.Equal(usual, Fight(pictures)));
     }
 
-    /// <summary>What one battle has lent, used and left is no matter to the next one, even if it was left with arrows in the air.</summary>
+    /// <summary>What one battle leaves behind does not change the next one, even if it was left with arrows in the air.</summary>
     [Theory]
     [InlineData(60)]
     [InlineData(7)]
@@ -146,7 +146,7 @@ public sealed class FightTests : FolderTest
         return game;
     }
 
-    /// <summary>Fall the same way in each battle, however often the lobby before it has thrown them.</summary>
+    /// <summary>Dice that fall the same way in each battle, however often they were thrown in the lobby before.</summary>
     sealed class BattleDice : Random
     {
         Random _dice = new(5);

@@ -10,7 +10,7 @@ public sealed class FirstNightTests : FolderTest
         Begin(game);
 
         Talk(game, "TalkGate");
-        // The captain waits for whoever leads him.
+        // The battle waits until the player moves the captain.
         var captain = znBattleScene.battle!.pc!.character;
         game.App.Run(() => game.App.Scene.Find("Move") is { ActiveInTree: true });
         game.Wait(3);
@@ -123,7 +123,7 @@ public sealed class FirstNightTests : FolderTest
         }
     }
 
-    /// <summary>A lesson ends just while the captain is led after the others: he is let go all the same.</summary>
+    /// <summary>A lesson ends while the captain is still being led back to the others. He must be free again all the same.</summary>
     static void FallBack(TestGame game, znCharacter captain)
     {
         game.App.Run(() => game.App.Scene.Find("Battle_3") is { ActiveInTree: true }, 60);

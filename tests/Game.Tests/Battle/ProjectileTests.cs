@@ -2,7 +2,7 @@ namespace Wardens.Game.Tests;
 
 public sealed class ProjectileTests : FieldTest
 {
-    /// <summary>What flies, how many stand two units apart from five on, whether the first falls on the way, who is hit in which order, and after how many
+    /// <summary>What flies; how many foes there are, two units apart and from 5 on; whether the first falls before it arrives; who is hit in which order; and after how many
     /// seconds it is gone. What flies straight or leaps strikes once more at its end.</summary>
     [Theory]
     [InlineData("Arrow", 3, false, "1", 0.3)]

@@ -30,7 +30,7 @@ public sealed class SkillTests : FieldTest
             new { Key = key, BuffType = "Empty", ApplyType = apply, DataType = "Data", ValueType = "Const", Time = 9, Dispel = true };
     }
 
-    /// <summary>Nobody commands them: what their AI does not choose never comes.</summary>
+    /// <summary>Foes take no orders: a skill that their AI never chooses is never cast.</summary>
     [Fact]
     public void Each_foe_casts_all_his_skills_by_himself()
     {
@@ -44,7 +44,7 @@ public sealed class SkillTests : FieldTest
             for (var end = Game.App.Clock.Now + 40; left.Count > 0 && Game.App.Clock.Now < end; Game.App.Step())
             {
                 left.Remove(foe.comSkill.GetCurrentSkill()!);
-                // Whoever is pushed away comes back.
+                // Puts the target back, in case it was pushed away.
                 target.position = new(1.5f, 0, 0);
             }
             never.AddRange(left.Select(skill => $"{row._name}: {skill.info.data._name}"));

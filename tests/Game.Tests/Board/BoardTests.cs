@@ -58,7 +58,7 @@ public sealed class BoardTests : SignedInTest
             for (var i = 0; i < 1000; i++)
             {
                 Server.CreateRequest(level, request);
-                // Whoever asks for anybody at all has found nobody.
+                // If both lists were empty, no draw would have suited the wardens.
                 Assert.NotEmpty(request.requireLeaderClassList.Concat(request.requireLeaderAttrList));
                 asked.Add(request.requestKey);
             }
@@ -88,7 +88,7 @@ public sealed class BoardTests : SignedInTest
         Game.App.Step(Minutes(1) * 60 + 1);
         Game.App.Step();
         Refused(() => znRequestCancelPacket.Request(1));
-        // Twice the thanks only for an advertisement that was watched.
+        // The double reward needs an advertisement that was watched.
         Refused(() => znRequestDonePacket.Request(1, true));
         var documents = PlayerGame.Documents;
         znRequestImmediatelyDonePacket.Request(1, 1);

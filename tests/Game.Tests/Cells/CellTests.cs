@@ -13,7 +13,7 @@ public sealed class CellTests : GameTest
         var images = Enumerable.Range(0, 4).Select(_ => Add("image", 100, 120).Add<Image>()).ToList();
         var views = images.Take(3).Select(image => Views.Create(Member, 10, image)).ToList();
         Assert.Equal([1, 2, 3], views.Select(view => view!.posIdx));
-        // Two of them go before their figures have come.
+        // Two of the views are removed before their figures have loaded.
         znUICharacterRender? second = views[1], first = views[0];
         Views.Remove(ref second);
         Views.Remove(ref first);
@@ -88,7 +88,7 @@ public sealed class CellTests : GameTest
         // Two answers can come in one frame.
         Ui.ShowRewardUI([new() { pType = znRewardType.AdRemove, pCount = 1 }]);
         var popup = Ui.CurPopup<znUIPopupReward>()!;
-        // A warden has the screen for himself before.
+        // Before that, a new warden is shown alone.
         Game.App.Run(() => Ui.CurPopup<znUIGachaDirecting>(), 0.5);
         Game.Press("Confirm");
         // Ten a second.

@@ -11,7 +11,7 @@ public sealed class StartTests : FolderTest
 
     string Served => Path.Combine(Folder, "server");
 
-    /// <summary>The web server tells no more than where the others are; and somebody has noticed.</summary>
+    /// <summary>Whether the web server answers nothing but where the other servers are, and whether the game waits for more.</summary>
     volatile bool _isSilent, _isWaitedFor;
 
     [Fact]
@@ -27,7 +27,7 @@ public sealed class StartTests : FolderTest
             version = znDataInfoManager.Instance._data_version;
             first.App.Run(() => first.App.Scene.Find("UILogoPanel") is null);
         }
-        // Would be missed if anything asked for it.
+        // If anything asked for this file, it would be missed.
         File.Delete(Directory.GetFiles(Path.Combine(Player, "content-server"), "GameData.byte", SearchOption.AllDirectories).Single());
         using var second = new TestGame(Player).Started();
         Assert.Equal([], second.Lines);

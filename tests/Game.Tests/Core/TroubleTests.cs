@@ -113,7 +113,7 @@ public sealed class TroubleTests : FolderTest
         }
         game.App.Run(() => game.Box == unsaved);
         game.Press("BTN_OK");
-        // Whatever else is being asked waits, and nobody has said no to it.
+        // A question that is already open waits meanwhile, and does not count as answered.
         Ui.MessageBox("Something else", () => { }, game.App.Quit);
         Assert.False(game.App.MayClose() || game.App.MayClose());
         Assert.Equal(znGameText.GetText("GT_GameQuit_Unsaved"), game.Box);

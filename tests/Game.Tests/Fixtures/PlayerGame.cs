@@ -34,7 +34,7 @@ sealed class PlayerGame : IDisposable
 
     public GameServices Services { get; }
 
-    /// <summary>Under which the player's documents stand.</summary>
+    /// <summary>The id under which the player's documents are stored.</summary>
     public string Id => znAccountManager.Instance.gameID;
 
     /// <summary>What the message box says; empty while none is shown.</summary>
@@ -77,7 +77,7 @@ sealed class PlayerGame : IDisposable
         static string Text(object document)
         {
             if (document is not znDB_Battle battle) return SavedJson.Write(document);
-            // The fight that goes on is nobody's yet.
+            // A battle that is still being fought does not count: nothing of it is the player's yet.
             return $"{battle.isTutorialBattle} {battle.isFirst}";
         }
     }
@@ -121,7 +121,7 @@ sealed class PlayerGame : IDisposable
     }
 
     /// <summary>Opens the databases of an account, as the login does; true when it is new and just got its place.</summary>
-    /// <param name="lamps">How many lamps a new player has lit, with the first night behind him; without it that waits for him.</param>
+    /// <param name="lamps">How many lamps a new player has lit, with the first night behind him; null if that is still to come.</param>
     public static bool SignIn(App app, string account, int? lamps = null)
     {
         (bool IsThere, string? Json) known = default;

@@ -7,7 +7,7 @@ sealed class Pupil(TestGame game)
 
     static znTutorial? Lesson => znTutorialManager.Instance.current;
 
-    /// <summary>He moves people about when he is asked to; else he goes home.</summary>
+    /// <summary>Whether he moves wardens when the lesson asks for it; if not, he goes home.</summary>
     public bool Drags { get; init; } = true;
 
     /// <summary>What the arrow stands on.</summary>

@@ -77,7 +77,7 @@ sealed class TestGame : IDisposable
         var isNew = PlayerGame.SignIn(App, "guest", Math.Min(_gold, 1));
         znGlobalObject.getInstance().Run(znGlobalObject.getInstance().C_LoginReq());
         Showcase.ToLobby();
-        // Who wants to see them lets the manager begin again.
+        // Stops the personal offers. A test that wants to see them starts them again.
         znPersonalShopManager.Instance.Stop();
         if (isNew && _gold > 0) Give(znE_GOODS_TYPE.Gold, _gold);
         return this;

@@ -15,7 +15,7 @@ static class TestTables
 
     public static JsonArray Rows(this JsonNode tables, znDataInfoType kind) => (JsonArray)tables["GameData"]![kind.ToString()]!;
 
-    /// <summary>The tables without a row, and with one that is the same but for its key: whoever names the old one names the new one.</summary>
+    /// <summary>The tables with another key for one row. Every row that named the old key names the new one.</summary>
     public static JsonNode WithAnother(znDataInfoType kind, int key)
     {
         var (tables, other) = (Now, key + 700_000_000);

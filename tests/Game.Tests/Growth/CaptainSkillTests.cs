@@ -38,7 +38,7 @@ public sealed class CaptainSkillTests : SignedInTest
         Refused(() => znSkillEquipPacket.Request(Player.pcInfo.key, 2100003, true));
         Refused(() => znSkillEquipPacket.Request(Player.pcInfo.key, 2100009, true));
         znSkillEquipPacket.Request(Player.pcInfo.key, Cast[2], true);
-        // It stands where the other one was: a second press at once would belong to that.
+        // This button has taken the place of the other, so a press at once would count for that one.
         Game.Wait(0.4);
         Game.Press("Btn_Clear");
         Assert.Empty(Equipped);
@@ -88,7 +88,7 @@ public sealed class CaptainSkillTests : SignedInTest
         var (learnt, power) = (Attack(Odda), Power());
         Game.Press("UIMainSkillDescUI/BtnLevelup");
         Assert.True(before < learnt && learnt < Attack(Odda));
-        // In place of what the gifts before have brought.
+        // The message shows this gain, not those of the gifts before.
         Game.App.Run(() => Game.TextOf("UITotalCombatMessage/Text").Contains($"+{znGameText.GetCommaString(Power() - power)}<", StringComparison.Ordinal), 0.5);
 
         Player.stageClearInfo.clearIndex = 1;
@@ -100,7 +100,7 @@ public sealed class CaptainSkillTests : SignedInTest
         Assert.Equal((Attack(captain.info.key), Attack(Odda)), (captain.info.GetStat(znE_STAT.Attack), warden.info.GetStat(znE_STAT.Attack)));
         Assert.Equal(Cast, Enumerable.Range(0, znDB_Skill.Places).Select(place => captain.comSkill.GetActiveSkillByUISlotIdx(place)!.info.data._key).Order());
 
-        // What she and the captain with his followers have: nobody else has come yet.
+        // The power of Odda and of the captain with his members. There are no other wardens yet.
         static double Power() => Player.pcInfo.GetDeckCombat() + Player.GetCharacterInfo(Odda)!.GetCombat(0);
 
         static float Attack(int key)

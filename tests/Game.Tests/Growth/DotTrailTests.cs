@@ -10,7 +10,7 @@ public sealed class DotTrailTests : SignedInTest
         Game.Named();
         Guide(60);
         Give(znRewardType.Leader, Odda, 1);
-        // Nothing else waits for anybody.
+        // Uses up everything else that would light a dot.
         foreach (var goods in (znE_GOODS_TYPE[])[znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.SkillPoint, znE_GOODS_TYPE.ItemPoint])
             if (Held(goods) > 0) Server.ConsumeGoods(goods, Held(goods));
         WearBest();
@@ -37,7 +37,7 @@ public sealed class DotTrailTests : SignedInTest
             Game.Press(button);
             Game.Wait(0.5);
         }
-        // What is new wants to be used.
+        // A new thing also lights the dot until it is used.
         if (type == znRewardType.Item) WearBest();
         if (type == znRewardType.Skill) znSkillAutoEquipPacket.Request();
         if (type == znRewardType.Rune) znRuneAutoEquipPacket.Request(Odda);

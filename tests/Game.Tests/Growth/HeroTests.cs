@@ -8,7 +8,7 @@ public sealed class HeroTests : GameTest
     public HeroTests()
     {
         Game.SignedIn();
-        // Nobody leads him by the hand.
+        // No tutorial runs.
         Player.guideQuestInfo.SetTutorialDone(true);
         Game.App.Run(() => Ui.CurPanel<znUILobby>());
     }
@@ -46,7 +46,7 @@ public sealed class HeroTests : GameTest
         Game.App.Run(() => Dots == (false, false), 0.4);
         Assert.Equal(Player.pcMemberDeck.count, Find<znDataInfoPlayerDeckGroup>(31)!.GetMemberList().Count);
 
-        // Others see him as he left the screen.
+        // Other players see the changes only once he has left the screen.
         Assert.NotEqual(31, Seen());
         Game.Back();
         Assert.Equal(31, Seen());
@@ -94,7 +94,7 @@ public sealed class HeroTests : GameTest
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 1 });
         foreach (var tab in new[] { "BtnSkill", "EquipItem1" })
         {
-            // Each says so itself.
+            // Each tab shows a message of its own.
             Game.App.Run(() => Game.App.Scene.Find("GameMessage0") is null);
             Game.Press(tab);
             Assert.Equal(((int)znCharacterTab.Stat, true), (Panel.tapIndex, Game.App.Scene.Find("BtnStat")!.Get<Toggle>()!.On));

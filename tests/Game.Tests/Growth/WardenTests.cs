@@ -33,7 +33,7 @@ public sealed class WardenTests : SignedInTest
         var first = Drilling.ToList();
         Assert.Equal(Wardens.Take(4), first);
         Game.Press("BtnEditLevelSync");
-        // Of two who do not drill nobody has a place to give.
+        // Two wardens who do not drill have no places to swap.
         Tap(Wardens[4]);
         Tap(Wardens[5]);
         Assert.Equal(first, Drilling);

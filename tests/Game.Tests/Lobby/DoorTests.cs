@@ -45,13 +45,13 @@ public sealed class DoorTests : SignedInTest
                 var quest = item.info.data._name;
                 if (item.Node.Find("BtnMove") is not { ActiveInTree: true } move)
                 {
-                    // Only what is done needs no way.
+                    // Only a completed quest may lack the button that leads to it.
                     if (!item.info.IsComplete()) _faults.Add($"{quest} leads nowhere");
                     continue;
                 }
                 var isGrey = move.Get<Button>()!.LooksOff;
                 Press(move);
-                // Where the place is closed, the list waits behind what is said about it.
+                // If the place is closed, a message says so, and the list stays open behind it.
                 var isClosed = Game.App.Scene.Find("GameMessage0") is not null;
                 if (isClosed != isGrey || isClosed && Ui.CurPopup<znUIQuestPanel>() is null) _faults.Add($"{quest}: grey {isGrey}, closed {isClosed}");
             }
@@ -129,7 +129,7 @@ public sealed class DoorTests : SignedInTest
     void Press(Node button)
     {
         var before = Shown;
-        // The room beside a box lies behind it.
+        // "TouchClose" lies behind the box, so it is pressed beside the box.
         Game.Press("", Vector2.Transform(button.Name == "TouchClose" ? button.Rect!.Local.Min + new Vector2(9) : button.Rect!.Local.Center, button.Flat));
         var quest = button.Name == "BtnMove" ? $" {button.Parent!.Find("Title")!.Get<Text>()!.Value}" : "";
         // The list closes before a quest leads anywhere.

@@ -26,7 +26,7 @@ public sealed class DotDeedTests : SignedInTest
             var cart = Find<znDataInfoShop>(FreeCart)!;
             UseUp(() => znShopAlarmChecker.CheckFree(cart), () =>
             {
-                // The later ones take a scene each.
+                // All but the first cost an advertisement each.
                 Server.ADView();
                 znShopPurchasePacket.Request(FreeCart, (int)cart.getType, 1);
             });
@@ -143,7 +143,7 @@ public sealed class DotDeedTests : SignedInTest
             Ui.reservationPopupUI.Clear();
             Ui.AllClosePopup();
         }
-        // Whatever closes last lets the camp look anew.
+        // Closing a window makes the camp look after its dots again.
         Game.Press("BtnMenu");
         Game.Back();
         Game.Wait(0.5);

@@ -128,7 +128,7 @@ public sealed class LessonTests : GameTest
         Assert.True(Ui.CurPopup<znUILobbyMenu>());
     }
 
-    /// <summary>Whoever has emptied the line would be alone in the next fight: to him the lesson comes back.</summary>
+    /// <summary>A player who has emptied the line would fight alone, so the lesson comes back to him.</summary>
     [Theory]
     [InlineData("BtnAutoSet", false)]
     [InlineData("BtnClear", true)]
@@ -214,7 +214,7 @@ public sealed class LessonTests : GameTest
         Assert.Equal([], Game.Lines);
     }
 
-    /// <summary>The lesson turns to the next one while the finger still lies there.</summary>
+    /// <summary>The lesson moves on to the next warden while the button is still held.</summary>
     [Fact]
     public void Who_holds_the_button_drills_only_the_warden_whom_he_has_seen()
     {

@@ -17,7 +17,7 @@ public sealed class LobbySceneTests : GameTest
 
     znLobbyScene Scene => (znLobbyScene)znGlobalObject.curScene!;
 
-    /// <summary>As many as there are figures come out of the dark, and the next as soon as they have fallen, but not behind a panel; no button covers them, and
+    /// <summary>As many foes as there are guests in the camp come out of the dark, and new ones once they have fallen, but none behind a panel. No button covers them, and
     /// most of the watch stays where it is.</summary>
     [Fact]
     public void There_is_always_somebody_to_see_off()
@@ -61,7 +61,7 @@ public sealed class LobbySceneTests : GameTest
         Assert.Null(Game.App.Scene.Find("SpeechBubble0"));
         Game.Back();
         Game.App.Run(() => !Ui.IsFade());
-        // Whoever stands before him has nothing to say.
+        // The captain stands before him, but has nothing to say, and does not take the press.
         Camp.Guests.First(guest => guest.character.info.data.characterType == znCharacterType.Player).character.position = nearest.position - new Vector3(0, 0.1f, 0);
         Game.Press("", Place());
         Assert.NotNull(Game.App.Scene.Find("SpeechBubble0"));
@@ -186,7 +186,7 @@ public sealed class LobbySceneTests : GameTest
         (string, znUIPopup?, Node?) Stands() => (PlayerGame.Documents, Ui.CurPopup<znUIPopup>(), Game.App.Scene.Find("UIOfferMessageBox"));
     }
 
-    /// <summary>What is short looks the same everywhere, and a press says so.</summary>
+    /// <summary>A button that cannot be paid looks the same everywhere, and a press says what is missing.</summary>
     [Theory]
     [InlineData("UIL_ContentsInfoPanel", "BtnEnter")]
     [InlineData("UIL_ContentsInfoPanel", "BtnSweep")]
@@ -287,7 +287,7 @@ public sealed class LobbySceneTests : GameTest
         Assert.Equal(before, Seen());
     }
 
-    /// <summary>Whoever clicks twice out of habit keeps what the first press has brought. What goes step by step goes on with both.</summary>
+    /// <summary>A habitual double click does not undo what the first press has done. Buttons that go step by step count both.</summary>
     [Theory]
     [InlineData(false, "UIMainItemDescUI", "BtnEquip")]
     [InlineData(false, "UIL_WardenPanel", "EquipSpecialWeapon", "UICommonSpecialWeaponInfoPopup/BtnEquip")]
@@ -409,7 +409,7 @@ public sealed class LobbySceneTests : GameTest
         IEnumerable<T> Shown<T>() where T : Component => Game.App.Scene.Roots.SelectMany(root => root.GetAll<T>()).Where(part => part.ActiveInTree).ToList();
 
         static bool IsHeard(Button button) => button.IsHeard || button.Node.Get<Repeat>() is not null
-            // A switch by itself is read later, and a mark of where one is only looks like one.
+            // A toggle without a group is read later, and one that cannot be pressed only marks where the player is.
             || button is Toggle { Group: null } or Toggle { Interactable: false }
             || button.Node.Get<znUIEventButton>() is { eventReceiver: { } screen, eventName: var name }
                 && (ButtonAttribute.MethodOf(screen, name) is not null || Hears(screen, nameof(Widget.Event_Click))

@@ -86,7 +86,7 @@ public sealed class LobbyTests : GameTest
         Assert.Equal("gold100", Chest());
         Game.Press("BtnOffline");
         Game.Press("BtnGetOfflineReward");
-        // Meanwhile a feast has paid its last.
+        // Meanwhile all rewards of a feast have been taken.
         var feast = Player.eventInfo.Find(info => info.key == 1)!;
         feast.param.rewardList.ReplaceWith(feast.data.rewardList.Select(_ => new znEventRewardInfoParam { isGetReward = true }));
         Wait(1);
@@ -134,7 +134,7 @@ public sealed class LobbyTests : GameTest
         Assert.Equal(1, Praise.Count);
     }
 
-    /// <summary>Somebody points the reward out to him in the moment in which he takes it.</summary>
+    /// <summary>The lesson that points at the reward begins just as the player takes it.</summary>
     [Theory]
     [InlineData(0.3)]
     [InlineData(0.38)]

@@ -37,7 +37,7 @@ public sealed class NicknameTests : FolderTest
         Assert.False(Ui.IsPopupShow());
     }
 
-    /// <summary>It was still dark when he was to be asked, and he thinks about it.</summary>
+    /// <summary>The screen is still dark when the name is to be asked for, and the player takes his time.</summary>
     [Fact]
     public void The_first_name_has_time_and_costs_nothing()
     {
@@ -55,7 +55,7 @@ public sealed class NicknameTests : FolderTest
         Assert.Equal(("Odda", ""), (znAccountManager.Instance.nickName, game.Box));
     }
 
-    /// <summary>All by keys: nothing is written below the box, which each of them answers, and then the name can be mended at once.</summary>
+    /// <summary>All by keys: nothing is typed into the field behind the box, each key answers the box, and then the name can be corrected at once.</summary>
     [Theory]
     [InlineData(Keys.Escape)]
     [InlineData(Keys.Enter)]

@@ -25,7 +25,7 @@ public sealed class YearTests : FolderTest
     static string Kept => $"{Pass.seasonKey} {Pass.buySpecial} {string.Join(',', Pass.normalRewardList)} {Held(znE_GOODS_TYPE.BattlePassPoint)}, "
         + $"{Player.trialInfo.key} {Player.trialInfo.step} {Held(znE_GOODS_TYPE.TrialPoint)}, {Chain.rewardIndex} {Chain.buyRewardIndex}, {Board.pointValue}, {Bell.currentPoint}";
 
-    /// <summary>Some are away for exactly a year, some for eleven months, some for three years; and then it was only the clock.</summary>
+    /// <summary>The player is away for a year, for eleven months or for three years, and then it turns out that only the clock was wrong.</summary>
     [Theory]
     [InlineData("2028-01-20")]
     [InlineData("2028-01-01")]

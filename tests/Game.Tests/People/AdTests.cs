@@ -28,7 +28,7 @@ public sealed class AdTests : GameTest
         Ui.CreatePopup("UIAccountBuffInfoUI");
         Game.Await("BuffList/BtnActive");
         Ask();
-        // Whoever is asked twice speaks once.
+        // A second request meanwhile is ignored.
         var second = false;
         znADViewPacket.Request(() => second = true);
         Game.Wait(4.8);

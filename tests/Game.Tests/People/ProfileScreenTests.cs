@@ -23,7 +23,7 @@ public sealed class ProfileScreenTests : GameTest
         Game.App.Run(() => Game.TextOf("TextNickName") == "Rowan77");
 
         Game.Press("IntroduceBack");
-        // A face is one letter to whoever reads it: there are 28.
+        // An emoji counts as one letter, which makes 28.
         Write(words);
         Game.Press("UIIntroducePopup/BtnOK");
         Assert.False(Game.App.Scene.Find("UIProfilePopup")!.Find("txtIntroduceLabel")!.Active);

@@ -138,7 +138,7 @@ public sealed class DocumentTests : FolderTest
         }));
         Send(false);
         Send(true);
-        // One that nobody can read keeps none of the others back.
+        // An unreadable letter does not hold back the others.
         game.Services.Database("community").Set(["Reward", "a slip"], "7");
         // One with a number that cannot be counted or kept would spoil the purse or the whole mail.
         foreach (var (number, flood) in ((string, string)[])[("\"count\":7", "\"count\":1e39"), ("\"value\":8", "\"value\":1e39"), ("\"startTime\":9", "\"startTime\":-1e400"), ("\"endTime\":10", "\"endTime\":1e12")])

@@ -377,7 +377,7 @@ public sealed class KeptTests : FolderTest
         znRequestStartPacket.Request(1, [Player.leaderInfolist[0].key]);
     }
 
-    /// <summary>What an action needs is written before it begins: else it would take along what the action forgets, or pass for what the action does.</summary>
+    /// <summary>Saves what an action needs before it begins. Otherwise this would save what the action itself forgets, or pass for the action's effect.</summary>
     static void First(Action provide)
     {
         provide();

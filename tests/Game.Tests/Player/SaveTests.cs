@@ -6,8 +6,8 @@ namespace Wardens.Game.Tests;
 /// <summary>The save of somebody who has a little of everything meets other tables, and pages that are damaged or of another evening.</summary>
 public sealed class SaveTests : FolderTest
 {
-    /// <summary>A row of each kind that documents name, and the document that is whole again once the row is back. The others have put down what was worn,
-    /// or begun anew what goes by the day.</summary>
+    /// <summary>A row of each kind that documents refer to, and the document that must be as before once the row is back; null where something worn is taken off,
+    /// or something daily begins anew.</summary>
     static readonly (znDataInfoType Kind, int Key, znDBType? Back)[] Rows =
     [
         (Character, 10210001, null), (Character, 10110001, null), (Item, 320004, null), (Item, 301011, znDBType.Item), (SpecialWeapon, 310001, null),

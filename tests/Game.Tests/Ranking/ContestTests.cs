@@ -15,10 +15,10 @@ public sealed class ContestTests : SignedInTest
 
     void Fight(long damage)
     {
-        // What became of the last one has been read.
+        // Closes the message about the last fight.
         if (Ui.IsMessageBox()) Game.Back();
         Server.Handle(() => Server.BattleStart(new() { info = new() { bastionKey = Stage, param = Ranking, sector = 1, battleDeckIndex = 0 } }));
-        // Nobody waits for the field to come up.
+        // Does not wait for the scene of the battle.
         Ui.AllBackUI();
         Server.Handle(() => Server.BattleEndReq(new() { reason = znBattleEndReason.TimeOver, param = damage }));
         // "Hand it in?"

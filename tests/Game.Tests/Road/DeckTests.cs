@@ -93,7 +93,7 @@ public sealed class DeckTests : SignedInTest
         Game.Wait(0.5);
         Game.Press("BtnAutoSet");
         Game.Press("BTN_OK");
-        // Who stays at home finds no place, and is told so.
+        // The line is full: a further warden is refused with a message.
         var cells = Game.App.Scene.Find("LeaderListView")!.GetAll<znUILeaderDeckGridItem>().Where(cell => cell.Node.ActiveInTree).ToList();
         Assert.Equal(5, cells.Count);
         Game.Press("", Flat(cells.Single(cell => cell.info!.key == weakest).Node));
@@ -109,7 +109,7 @@ public sealed class DeckTests : SignedInTest
         Assert.Equal($"c {places[4]} {places[2]} - {places[1]}", Line());
         Assert.Null(Game.App.Scene.Find("LeaderDropRemove"));
 
-        // Back in the middle of it: nobody hangs at the pointer, and the line is as before.
+        // The back key ends a drag: no figure hangs at the pointer, and the line is as before.
         Pick("PosInfo/4/View");
         Assert.NotNull(Game.App.Scene.Find("LeaderDropRemove"));
         Game.Back();
@@ -127,7 +127,7 @@ public sealed class DeckTests : SignedInTest
         var home = cells.MaxBy(cell => cell.Node.WorldPosition.X)!;
         var key = home.info!.key;
         Game.Press("", Flat(home.Node));
-        // Who thinks better of it finds the place offered as before.
+        // After a change of mind the place is offered as before.
         Game.Back();
         Assert.True(Game.App.Scene.Find("PosInfo")!.Find("3/PlusObj")!.ActiveInTree);
         Game.Press("", Flat(home.Node));
@@ -176,13 +176,13 @@ public sealed class DeckTests : SignedInTest
         Game.Lines.Clear();
         znBattleExitPacket.Request(znBattleGuideType.None);
         Game.Wait(3);
-        // The lobby would rather speak of the quest that this has done, and of an offer.
+        // Otherwise the lobby would turn to the guide's quest that this win completes, and to an offer.
         TestGame.EndOffers();
         Guide(7);
         Game.Press("BtnMission");
         Game.Await("Sign");
         Assert.Equal("1-13", Game.TextOf("Sign/Number"));
-        // Nobody asks any more, whoever goes.
+        // After a win there is no question, even if the captain goes alone.
         znBattleDeckClearPacket.Request(0);
         SetOut();
         Assert.Equal((13, znBattleEndReason.None), (Server.db_battle.battleInfo.sector, Server.db_battle.battleInfo.reason));

@@ -72,7 +72,7 @@ public sealed class RedDotTests : GameTest
             (() => Player.GetBattleDeckInfo()!.deckList.Add(new() { key = leader.key }), true),
             (() => leader.param.reinforce = otherData.leaderMaxReinforce, false),
             (() => Player.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, 1e9, false), false),
-            // Only who drills for all is raised.
+            // Only a warden with a place in the drill can be raised.
             (() => Player.levelSyncInfo.itemList.Add(new() { leaderKey = leader.key }), true));
     }
 
@@ -85,7 +85,7 @@ public sealed class RedDotTests : GameTest
             (() => quest.param.pValue = quest.destValue, true),
             (() => quest.param.isGetReward = true, false));
 
-        // That of a pass lights its own season alone.
+        // A quest of a pass lights the dot of its own season only.
         var errand = Player.questGroupInfos.Find(group => group.type == znE_QUEST_GROUP_TYPE.Pass_Weekly)!.infoList[0];
         var season = ((znDataInfoPassQuest)errand.data).seasonKey;
         Changes(() => znQuestAlarmCheck.CheckPassQuest(new() { seasonKey = season }).IsAttr(znQuestAlarmType.Week),

@@ -53,7 +53,7 @@ public sealed class KilnTests : SignedInTest
         Game.Press("Grade1");
         Assert.Equal($"Lv.{Highest}", Game.TextOf("UIArtifactListItem0/txtLevel"));
 
-        // What can rise no more is worth tags.
+        // Copies of an artifact at the highest level are worth tags.
         Give(znRewardType.Artifact, OfGrade(1)[0].key, 3);
         Game.Wait(0.5);
         Ui.AllClosePopup();

@@ -50,7 +50,7 @@ public sealed class RuneLabTests : FolderTest
             game.Back();
             game.Wait(0.5);
 
-            // Whoever takes one back before they have come together keeps them all.
+            // Taking the runes back before they are combined keeps them all.
             game.Press("BtnCombine");
             game.Press("RuneInfoItem9");
             game.Press("BtnCombineAll");
@@ -125,7 +125,7 @@ public sealed class RuneLabTests : FolderTest
         game.Press("BtnOption");
         game.Wait(0.5);
         game.Press("UIRuneOption/BtnLock");
-        // It stands where the other one was: a second press at once would belong to that.
+        // This button has taken the place of the other, so a press at once would count for that one.
         game.Wait(0.4);
         game.Press("UIRuneOption/BtnUnLock");
         Assert.False(Player.runeInfoList.Single().param.isLock);

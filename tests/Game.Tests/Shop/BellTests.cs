@@ -167,7 +167,7 @@ public sealed class BellTests : SignedInTest
         Game.Wait(0.1);
         Assert.NotNull(Game.App.Scene.Find("UIGachaEquipment"));
         Assert.Null(Game.App.Scene.Find("UIGachaSkill"));
-        // The tab that is lit already leaves him where he is.
+        // Pressing the current tab again changes nothing.
         var shop = Ui.CurPanel<znUIShopPanel>()!;
         shop.Event_Click("0");
         Assert.NotNull(Game.App.Scene.Find("UIGachaEquipment"));

@@ -99,7 +99,7 @@ public sealed class GachaTests : SignedInTest
         Level.exp = 33;
         Refused(() => znTutorialGachaCharacterPacket.Request(0, Bell));
         Give(znE_GOODS_TYPE.MemberTicket, 10);
-        // What has no price in tokens gives nobody away.
+        // A draw without a price in tokens gives no wardens.
         Refused(() => znTutorialGachaCharacterPacket.Request(0, 20));
         znTutorialGachaCharacterPacket.Request(6006, Bell);
         Assert.Equal((10, 0, 43), (Wardens, Held(znE_GOODS_TYPE.MemberTicket), Player.GetShopGachaLevelInfo(Bell)!.exp));

@@ -30,7 +30,7 @@ public sealed class OfferTests : SignedInTest
         Assert.Null(offers.Left);
         Refused(() => znShopPurchasePacket.Request(Defeat, (int)znShopGetType.Personal, 1));
 
-        // A word alone opens none.
+        // A request alone opens no offer.
         foreach (var key in Enumerable.Range(131, 6).Except([Defeat])) Refused(() => znShopPersonalInfoSetPacket.Request([key]));
         Server.db_player.AddLevel(20);
         znShopPersonalInfoSetPacket.Request([Captain]);
@@ -68,7 +68,7 @@ public sealed class OfferTests : SignedInTest
         znShopPersonalInfoAddPacket.Request([Reward(znRewardType.Leader, Warden)]);
         Ui.AllClosePopup();
         Assert.False(Comes());
-        // While it is not made, nobody asks for it.
+        // An inactive offer does not come up.
         Make(isActive: false);
         Guide(25);
         Assert.False(Comes());

@@ -71,7 +71,7 @@ public sealed class MeantTests : SignedInTest
         Show(Wardens[0]);
         Player.ReadyBattle(otherData.battleStageKey, 0, Player.GetStageClearStep() + 1, 0);
         Game.Wait(0.1);
-        // Whoever only looks at a lamp has not said that others are to follow.
+        // Looking at a lamp does not begin a row of automatic battles.
         Assert.False(Player.isAutoBattleStart);
         Game.Press("BtnEnter");
         Game.Wait(0.5);

@@ -175,7 +175,7 @@ public sealed class ScreenTests : GameTest
         Ask("first");
         Ask("second");
         Ui.MessageBox("by the way");
-        // Many may say the same at once.
+        // The same question is shown only once, however often it is asked.
         Ask("first");
         Ask("second");
         Game.Press("BTN_OK");

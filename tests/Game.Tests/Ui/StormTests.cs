@@ -5,7 +5,7 @@ public sealed class StormTests : FolderTest
 {
     const double Minute = 60;
 
-    /// <summary>From the first logo on he comes by all of these.</summary>
+    /// <summary>Screens that he must have met since the first logo.</summary>
     static readonly string[] Ways =
         ["UILogin", "UIPolicy", "UINickName", "UILobby", "UILobbyMenu", "UISettingPanel", "UIQuestPanel", "UIPopupReward",
             "UIL_CharacterPanel", "UIL_ShopPanel", "InventoryPanel", "UIMessageBox"];
@@ -71,7 +71,7 @@ public sealed class StormTests : FolderTest
     static (int Level, double Gold, string Name) Watch() =>
         (Player.pcInfo.level, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), znAccountManager.Instance.nickName);
 
-    /// <summary>Mostly what he has pressed least, else any spot or key.</summary>
+    /// <summary>Presses mostly what he has pressed least, and sometimes any spot or key.</summary>
     void Press(TestGame game, Random random)
     {
         var app = game.App;

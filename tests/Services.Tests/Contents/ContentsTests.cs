@@ -38,7 +38,7 @@ public sealed class ContentsTests : IDisposable
 
     T Next<T>(List<Packet> heard, PacketType type) where T : PKResBase
     {
-        // What the server tells unasked is a matter of its own.
+        // Skips what the server sends without a request.
         _world.Main.DeliverUntil(() =>
         {
             heard.RemoveAll(packet => packet.Id >= (short)PacketType.RANKING_CONTEST_UPDATE && type < PacketType.RANKING_CONTEST_UPDATE);

@@ -341,7 +341,7 @@ public sealed class DatabaseTests : IDisposable
         _file.Dispose();
         File.Delete(_world.File("save.db"));
         Sql("PRAGMA journal_mode = WAL");
-        // SQLite has one while it begins a file.
+        // SQLite keeps such a journal while it creates a file.
         File.WriteAllText(_world.File("save.db-journal"), "a write that was cut off");
         Reopen();
         Assert.Equal(("1", null, true), (Get("a"), _file.SetAside, _file.Recovered));
@@ -431,7 +431,7 @@ public sealed class DatabaseTests : IDisposable
         var left = _world.Ask<string>(done => next.At("game").Get(["a"], done)).Value;
         Assert.Equal((isGoodTo == 1, isGoodTo == 1, isGoodTo == 0.7), (left == "40", next.SetAside is null, next.Recovered));
         if (isGoodTo < 1) Assert.Equal(log, File.ReadAllBytes(next.SetAside + "-wal"));
-        // Who is cut off again and again never closes the file.
+        // A player whose game is cut off each time never closes the file, and still has a copy.
         else if (isGoodTo == 1) Assert.StartsWith("40\n", File.ReadAllText(_world.File("killed.db.copy")));
     }
 
@@ -573,7 +573,7 @@ public sealed class DatabaseTests : IDisposable
         Sql("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'full'); END");
         patient.SetAll([(["a"], "1"), (["b"], """{"c":1}"""), (["b", "c"], "2")], saved.Add);
         patient.Set(["a"], "3");
-        // What can never be written keeps nothing else.
+        // A value that can never be written does not hold up the others.
         patient.Set(["\ud800"], "4");
         // Nobody ever sees what is refused.
         var (isRefused, seen) = (false, "");
