@@ -85,9 +85,12 @@ public static class SoundSheet
         FormattableString head = $"""
             # Sounds
 
-            Written by `./wardens shot sounds docs/art/sound.md` from the recipes in content/sound. Loudness in LUFS: of the whole piece for music, of the loudest
-            0.4 s for effects. Peak in decibels below full scale; seam: step from the end to the start against the largest step nearby;
-            sharp: share above 6 kHz in decibels.
+            Written by `./wardens shot sounds docs/art/sound.md` from the recipes in content/sound.
+
+            - **peak** and **ten at once**: the highest level of one, and of ten that start one frame apart, in decibels below full scale.
+            - **loudness**: in LUFS, of the whole piece for music, of the loudest 0.4 s for effects.
+            - **seam**: for music, the step from its end to its start, as a multiple of the largest step nearby. A click is far above 1.
+            - **sharp**: the share of the sound above 6 kHz, in decibels.
 
             ![spectra]({picture})
 

@@ -11,20 +11,26 @@ public static class TableOverview
         var text = new StringBuilder("""
             # Tables
 
-            Written from the code: a test brings this page up to date.
+            Generated from the code; a test keeps this page up to date.
 
-            The tables lie in `content/tables`, one file each: cells between tabs, the names of the columns in the first line. Lines that begin with `#` are notes, and so are columns whose names do. An empty cell reads as 0, false or no text. `true` and `false`, numbers with a point, dates like `2026-09-30 05:00`, several keys as `101,102`.
+            Each table is a file in `content/tables`, with tabs between the cells and the names of the columns in the first line. Lines and columns that begin with `#` are notes. An empty cell means 0, false or no text. Write `true` and `false`, numbers with a point, dates as `2026-09-30 05:00`, and several keys as `101,102`. `./wardens check` names everything that is wrong.
 
-            A `*` marks what must be filled. An arrow names the table whose key stands there; 0 or nothing is none. What stands after a colon is what the cell holds; without a colon it is a text. `Rate{0}` are the columns `Rate1`, `Rate2` and so on, without a gap. Names are written exactly as in the lists at the end. `./wardens check` names whatever is wrong.
+            | written below | means |
+            |---|---|
+            | `Type*` | the cell must not be empty |
+            | `SkillKey → Skill` | a key of the table after the arrow; 0 or nothing for none |
+            | `Grade: whole number` | what the cell holds; without a colon it is a text |
+            | `TeamType: znTeamType` | one of the names in the list of that type at the end, spelled exactly so |
+            | `Rate{0}` | the columns `Rate1`, `Rate2` and so on, without a gap |
 
-            Some cells hold more than one thing:
+            Some cells need more words:
 
-            - Reward `Value`: a name of znE_GOODS_TYPE for the type Goods, of znTimeRewardType for TimeReward, else the key of what is given.
-            - PlayerDeckFormation `Pos_1` to `Pos_28`: a place as `x,y`. PlayerDeckMemberInfo `Slot_1` to `Slot_28`: 0 where nobody stands. None may be left out.
-            - KillMobReward and KillSpawnMobReward `icon`: `icon,count`; `Param3` and on: `characterType,icon,count`.
-            - `Again` beside two dates: the day on which their time comes back, and then each year. Without it the first time is the last.
-            - Event `StartTime`: a name of znE_TIMER_TYPE for the process Repeat. Its `QuestKey` is a key of EventQuestParam for UIType5.
-            - Buff: `Param1` to `Param4` mean what the kind of buff says.
+            - Reward `Value`: a name of znE_GOODS_TYPE for the type Goods, a name of znTimeRewardType for TimeReward, otherwise the key of what is given.
+            - PlayerDeckFormation `Pos_1` to `Pos_28`: a position as `x,y`. PlayerDeckMemberInfo `Slot_1` to `Slot_28`: 0 where nobody stands. No column may be left out.
+            - KillMobReward and KillSpawnMobReward `icon`: `icon,count`. From `Param3` on: `characterType,icon,count`.
+            - `Again` beside two dates: the day on which their time comes back, and then each year. Without it, the first time is the last.
+            - Event `StartTime`: a name of znE_TIMER_TYPE for the process Repeat. Event `QuestKey`: a key of EventQuestParam for UIType5.
+            - Buff `Param1` to `Param4`: their meaning depends on the kind of buff.
 
             ## Kinds
 
@@ -33,12 +39,12 @@ public static class TableOverview
         for (var kind = znDataInfoType.Character; kind < znDataInfoType.Count; kind++)
             Line($"{kind}", TableColumns.Of(kind), column => column.Name);
 
-        text.Append("\n## Lists\n\nIn `content/tables/lists`. They need no keys.\n\n");
+        text.Append("\n## Lists\n\nFiles in `content/tables/lists`. They need no keys.\n\n");
         for (var list = znOtherDataType.ItemCombineKey; list < znOtherDataType.Count; list++)
             if (TableColumns.Of(list) is { Count: > 0 } columns)
                 Line($"{list}", columns, column => columns.Count(other => other.Field == column.Field) == 1 ? column.Field : column.FullName);
 
-        text.Append("\n## Constants\n\nIn `content/tables/Constants.tsv`, a line for each: its name and its value.\n\n");
+        text.Append("\n## Constants\n\n`content/tables/Constants.tsv` has a line for each, with its name and value.\n\n");
         Line("Constants", TableColumns.Constants(), column => column.Name);
 
         text.Append("\n## Names\n\n");
