@@ -58,6 +58,7 @@ public sealed class EventWindowTests : FeastTest
         Assert.Equal(otherData.lotteryEventRewardCount, Board.Count);
         Game.Press("LotterySlot0");
         Assert.False(Board[0].isGetReward);
+        Assert.Contains(znGameUtil.GetGoodsName(znE_GOODS_TYPE.EventShopCoin_01), Game.App.Scene.Find("GameMessage0")!.Get<znUIGameMessage>()!.message);
 
         Give(znE_GOODS_TYPE.EventShopCoin_01, 60);
         var before = Wealth;

@@ -71,7 +71,7 @@ public sealed class znUIEventType10 : znUIEventTypeBase
     bool HasCoins(int cost)
     {
         if (Player.goodsInfo.CheckGoods(_eventCostGoodsType, cost)) return true;
-        znGameMessageManager.Instance.SetGameText("GT_Event_NoCoins");
+        ShowMissing(_eventCostGoodsType, cost);
         return false;
     }
 

@@ -80,7 +80,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
     [Button("BtnStart")]
     void Start()
     {
-        if (!Player.goodsInfo.CheckGoods(_eventCostGoodsType, 1)) znGameMessageManager.Instance.SetGameText("GT_Event_NoCoins");
+        if (!Player.goodsInfo.CheckGoods(_eventCostGoodsType, 1)) ShowMissing(_eventCostGoodsType, 1);
         else Ui.OfferMessageBox(znGameText.GetText("GT_TryLotteryTitle"), znGameText.GetText("GT_TimingEventStart"), GameStart,
             null, _eventCostGoodsType, 1, znGameText.GetText("GT_Lottery_Start"));
     }

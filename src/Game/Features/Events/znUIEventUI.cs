@@ -127,6 +127,10 @@ public abstract class znUIEventTypeBase : Widget
         count.Value = znGameText.GetCommaString(Player.goodsInfo.GetGoods(goods));
     }
 
+    /// <summary>Says what of the goods is missing for a game, and where they gather.</summary>
+    protected static void ShowMissing(znE_GOODS_TYPE goods, int cost) =>
+        znGameMessageManager.Instance.SetText(znGameText.GetText("GT_Event_NoCoins", znGameUtil.GetMissingGoods(goods, cost)));
+
     /// <summary>Shows how long the event runs, or when it begins anew.</summary>
     void SetPeriod()
     {
