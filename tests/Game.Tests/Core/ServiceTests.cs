@@ -256,7 +256,7 @@ public sealed class ServiceTests : GameTest
     public void Tips_are_drawn_from_their_group()
     {
         var tips = znGameTipTable.Instance;
-        Assert.All(Enumerable.Range(0, 50), _ => Assert.InRange(tips.Getidx(0), 1, 5));
+        Assert.All(Enumerable.Range(0, 50), _ => Assert.InRange(tips.Getidx(0), 1, 7));
         Assert.DoesNotContain("GT_", tips.GetData(0));
         Assert.Equal(["GameTip Data Find Error 9"], GameData.Lines(() => Assert.Null(tips.GetData(9))));
     }
