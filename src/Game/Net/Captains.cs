@@ -29,7 +29,7 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
     public static Captains Now => new([.. otherDataList.captains.Take(GameHost.Settings.Captains)], otherDataList.captainPace, GameHost.Services.Clock.FirstStart);
 
     /// <summary>What a team of some power does to the Straw General in his minute, as battles have shown.</summary>
-    public static double DamageOf(double teamPower) => teamPower * (2.2 + teamPower / 60_000);
+    public static double DamageOf(double teamPower) => teamPower * (2.5 + teamPower / 150_000);
 
     public static string IdOf(int captain) => $"captain-{captain + 1}";
 
