@@ -6,8 +6,8 @@ namespace Wardens.Game;
 /// </summary>
 public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<CaptainPaceData> pace, DateTime firstStart) : ICompany
 {
-    /// <summary>Captains slow down after the two weeks that the table covers; the higher this is, the later.</summary>
-    const double Slowdown = 4;
+    /// <summary>Captains slow down after the two weeks that the table covers, about as players do; the higher this is, the later.</summary>
+    const double Slowdown = 40;
 
     /// <summary>They play at some time from six in the evening on.</summary>
     const int FirstHour = 18, Minutes = 300;
@@ -55,19 +55,20 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
     public Progress ProgressOf(int captain, DateTime time)
     {
         var evenings = Evenings(captain, SetOut(captain), time).ToList();
-        double played = evenings.Count, last = pace.Count - 1;
+        var (played, last) = ((double)evenings.Count, pace.Count - 1);
         if (played > last) played = last + Slowdown * Math.Log(1 + (played - last) / Slowdown);
-        return new((int)Math.Min(LongestRoad, Math.Max(1, Value(row => row.casualLamp, row => row.eagerLamp))), (int)Value(row => row.casualLevel, row => row.eagerLevel),
-            (float)Value(row => row.casualPower, row => row.eagerPower), (int)Value(row => row.casualWardens, row => row.eagerWardens),
+        return new((int)Math.Min(LongestRoad, Math.Max(1, Value(row => row.casualLamp, row => row.eagerLamp))),
+            (int)Math.Min(otherData.playerMaxLevel, Value(row => row.casualLevel, row => row.eagerLevel)),
+            (float)Value(row => row.casualPower, row => row.eagerPower), (int)Math.Min(otherData.leaderMaxLevel, Value(row => row.casualWardens, row => row.eagerWardens)),
             (float)Value(row => row.casualTeam, row => row.eagerTeam), evenings.Count > 0 ? evenings[^1] : SetOut(captain));
 
         double Value(Func<CaptainPaceData, float> casual, Func<CaptainPaceData, float> eager) => double.Lerp(On(casual), On(eager), captains[captain].eager);
 
-        // Beyond the table's end it goes on as it did in its last days.
+        // Beyond the table's end, growth goes on as in its last week.
         double On(Func<CaptainPaceData, float> column)
         {
-            var row = Math.Clamp((int)played, 0, pace.Count - 2);
-            return column(pace[row]) + (column(pace[row + 1]) - column(pace[row])) * (played - row);
+            var (row, next) = played < last ? ((int)played, (int)played + 1) : (last - 7, last);
+            return column(pace[row]) + (column(pace[next]) - column(pace[row])) * (played - row) / (next - row);
         }
     }
 
