@@ -55,6 +55,9 @@ public sealed class znDataInfoRanking(RowReader r) : znDataInfoBase(r)
 
     public znDataInfoRankingSeason? GetSeason(int index) => seasonList.Find(season => season.index == index);
 
+    /// <summary>What a contest's season of this number, counted from 1, is like: the rows come round again and again.</summary>
+    public znDataInfoRankingSeason? SeasonOf(int number) => seasonList.Count == 0 ? null : seasonList[(Math.Max(number, 1) - 1) % seasonList.Count];
+
     public override bool DoAfterLoad() =>
         Join<znDataInfoRankingGroup>(groupKey, found => (group = found).AddRanking(this), "{2} {0} GroupKey 비정상!");
 }
@@ -65,6 +68,9 @@ public sealed class znDataInfoRankingSeason(RowReader r) : znDataInfoBase(r)
     public int rankingKey { get; } = r.Key("RankingKey", znDataInfoType.Ranking);
     public int index { get; } = r.Int("Index");
     public int weatherKey { get; } = r.Key("WeatherKey", znDataInfoType.Character);
+
+    /// <summary>How much more a line deals to the general in this weather than on a clear night.</summary>
+    public float damageGain { get; } = r.Float("DamageGain");
 
     public string GetWeatherDesc() => Weather()?.GetDesc() ?? "";
 

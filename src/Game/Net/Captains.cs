@@ -28,7 +28,7 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
     /// <summary>The captains of the current server, as many as the settings ask for.</summary>
     public static Captains Now => new([.. otherDataList.captains.Take(GameHost.Settings.Captains)], otherDataList.captainPace, GameHost.Services.Clock.FirstStart);
 
-    /// <summary>What a team of some power does to the Straw General in his minute, as battles have shown.</summary>
+    /// <summary>What a team of some power does to the Straw General in his minute on a clear night, as battles have shown.</summary>
     public static double DamageOf(double teamPower) => teamPower * (2.5 + teamPower / 150_000);
 
     public static string IdOf(int captain) => $"captain-{captain + 1}";
@@ -46,7 +46,7 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
         if (captain < 0) return null;
         var evenings = Evenings(captain, start, time).ToList();
         if (evenings.Count == 0 || place > 0 && Dice(captain, season, Castles) + 1 != place) return null;
-        if (place == 0) return evenings.Select(evening => new ContestScore(Damage(captain, evening), evening)).MaxBy(score => score.Value);
+        if (place == 0) return evenings.Select(evening => new ContestScore(Damage(captain, season, evening), evening)).MaxBy(score => score.Value);
         var steps = Math.Floor(evenings.Count * double.Lerp(CasualSteps, EagerSteps, captains[captain].eager));
         return new(Math.Max(1, steps), evenings[^1]);
     }
@@ -119,8 +119,12 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
         };
     }
 
-    double Damage(int captain, DateTime evening) =>
-        Math.Floor(DamageOf(ProgressOf(captain, evening).TeamPower) * (1 - Mood + 2 * Mood * Dice(captain, (int)(evening.Ticks / TimeSpan.TicksPerDay), 1000) / 1000));
+    double Damage(int captain, int season, DateTime evening) => Math.Floor(DamageOf(ProgressOf(captain, evening).TeamPower) * (1 + GainOf(season))
+        * (1 - Mood + 2 * Mood * Dice(captain, (int)(evening.Ticks / TimeSpan.TicksPerDay), 1000) / 1000));
+
+    /// <summary>They fight in the same weather as the player.</summary>
+    static double GainOf(int season) =>
+        All<znDataInfoRankingGroup>().FirstOrDefault(group => group.type == znRankingType.Ranking_Damage)?.data?.SeasonOf(season)?.damageGain ?? 0;
 
     DateTime SetOut(int captain) => firstStart.Date.AddDays(captains[captain].start);
 

@@ -37,9 +37,8 @@ public sealed class znRankingContentsData : znRankingContentsDataBase
     public int weatherType { get; private set; }
     public List<znRankerData> prevRankerList { get; private set; } = [];
 
-    /// <summary>The number of the season in the tables; 1 while the contest is not known.</summary>
-    public static int GetSeason(znRankingContentsData? data, int rankingKey) =>
-        data is null ? 1 : All<znDataInfoRankingSeason>().FirstOrDefault(season => season.rankingKey == rankingKey)?.index ?? 1;
+    /// <summary>The running season as the tables number it; 1 while the contest is not known.</summary>
+    public static int GetSeason(znRankingContentsData? data, int rankingKey) => Find<znDataInfoRanking>(rankingKey)?.SeasonOf(GetTotalSeason(data))?.index ?? 1;
 
     public static int GetTotalSeason(znRankingContentsData? data) => data?.seasonIndex ?? 1;
 

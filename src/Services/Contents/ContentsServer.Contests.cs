@@ -94,7 +94,7 @@ public sealed partial class ContentsServer
         return new()
         {
             seasonIndex = _strength.Season, seasonStartTicks = _strength.Start.Ticks, seasonEndTicks = _strength.End.Ticks, nextSeasonStartTicks = _strength.Next.Ticks,
-            state = (int)_strength.StateAt(_clock.Now), weatherType = 1,
+            state = (int)_strength.StateAt(_clock.Now),
             rankers = [.. from ranker in _strength.Best
                           let profile = profiles.GetValueOrDefault(ranker._uuid ?? "")
                           where profile is not null

@@ -332,13 +332,18 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
-    public void An_open_page_shows_the_prize_when_a_new_season_begins()
+    public void An_open_page_shows_the_prize_and_the_weather_when_a_new_season_begins()
     {
         Rankings.SendRanking(znRankingType.Ranking_Damage, 50_000_000, null, null, []);
         Ui.CreatePanel("UIL_RankingInfoPanel")!.AddMeta(znUIMetaType.Tap, 2);
         Game.Await("txtEmptyPrev");
         Game.App.Step((new DateTime(Rankings.GetRankingContentsData(znRankingType.Ranking_Damage)!.nextSeasonStartTicks) - znGameUtil.GetServerTime()).TotalSeconds + 1);
         Game.Await("PrevRankingRewardItem");
+        Game.Press("UIL_RankingInfoPanel/BtnInfo");
+        Game.Await("WeatherText");
+        Assert.Equal(Find<znDataInfoSkill>(2700021)!.GetDesc(), Game.TextOf("WeatherText"));
+        Game.Press("BtnEnter");
+        Assert.Equal(2, Player.battleInfo.sector);
     }
 
     static int Steps => Server.GetBastionMasterFBData()!.info.bastionMasterStep;

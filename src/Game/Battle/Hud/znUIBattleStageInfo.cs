@@ -25,7 +25,8 @@ public sealed class znUIBattleStageInfo : Widget
     protected override void Started()
     {
         if (Player.battleInfo.GetStage() is not { } stage) return;
-        if (_title.Length == 0) StageName.Value = stage.GetName(Player.battleInfo.sector);
+        // The general has no steps: his sectors differ in the weather.
+        if (_title.Length == 0) StageName.Value = stage.IsRankingStage ? stage._name : stage.GetName(Player.battleInfo.sector);
         PlaceName.Value = stage.IsMissionStage ? stage.GetSector(Player.battleInfo.sector)?._name ?? "" : "";
         PlaceName.Node.Active = PlaceName.Value.Length > 0 && PlaceName.Value != StageName.Value;
         Fit();

@@ -84,8 +84,7 @@ public sealed class znRankingInfoView : RankingPage
     [Child("BtnEnter")] EnterPrice Price;
     [Child("BtnEnter/Notify")] Node Notify;
 
-    /// <summary>The weather of this contest is the first row; the others belong to the keeps.</summary>
-    znDataInfoRankingSeason? Weather => Data.seasonList.FirstOrDefault();
+    znDataInfoRankingSeason? Weather => Data.GetSeason(znRankingContentsData.GetSeason(Season, Data._key));
 
     protected override void Fill()
     {
