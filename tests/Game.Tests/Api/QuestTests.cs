@@ -167,6 +167,7 @@ public sealed class QuestTests : GameTest
                 znOfflineRewardGetPacket.Request();
             }
             znShopGachaPurchasePacket.Request(packageKey: 2, shopKey: 24, purchaseCount: 20);
+            foreach (var type in (znE_ITEM_TYPE[])[znE_ITEM_TYPE.Weapon, znE_ITEM_TYPE.Armor, znE_ITEM_TYPE.Accessory]) znItemCombineAllPacket.Request(type);
             foreach (var dungeon in All<znDataInfoContents>())
             {
                 var tickets = dungeon.group.dayCount;
