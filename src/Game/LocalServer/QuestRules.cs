@@ -128,7 +128,8 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         (OpenUI, "Subquest_Manual", Adds),
         (OpenUI, "Subquest_WardensStory", Adds),
         (OpenUI, "Profile", Adds),
-        (Trial, "ClearCount", Adds.Of(znDataInfoType.Trial)),
+        // Without a season only sweeps count.
+        (Trial, "ClearCount", Adds with { Takes = season => season.Length == 0 || Adds.Of(znDataInfoType.Trial).Takes(season) }),
     ];
 
     static readonly Dictionary<(znE_QUEST_TYPE, string), QuestRule> ByName = Rules.ToDictionary(rule => (rule.Type, rule.SubType), rule => rule.Rule);

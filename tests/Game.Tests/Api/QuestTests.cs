@@ -195,11 +195,14 @@ public sealed class QuestTests : GameTest
         Server.db_worldmap.stageClearInfo.clearIndex = Find<znDataInfoStage>(otherData.battleStageKey)!.sectorCount;
         Server.db_player.info.level = otherData.playerMaxLevel;
         wardens.ForEach(warden => (warden.level, warden.reinforce) = (otherData.leaderMaxLevel, otherData.leaderMaxReinforce));
-        skills.ForEach(skill => skill.level = otherData.playerSkillMaxLevel);
+        skills.ForEach(skill => (skill.level, skill.reinforce) = (otherData.playerSkillMaxLevel, otherData.playerSkillMaxReinforce));
         items.ForEach(item => item.level = otherData.itemMaxLevel);
         weapons.ForEach(weapon => weapon.level = 1);
         artifacts.ForEach(artifact => artifact.level = otherData.artifactMaxLevel);
         Server.db_account.collectedRewardList.Add(znCollectType.Leader, new int[wardens.Count + skills.Count + items.Count + weapons.Count]);
+        Server.db_library.relationWrapper.infoList.ForEach(relation => relation.activeLevelList = [0, 1, 2]);
+        foreach (var step in All<znDataInfoSubQuestStage>())
+            Server.db_subquest.GetContentsInfo(Find<znDataInfoSubQuest>(step.subQuestKey)!.type)!.AddClearInfo(step.subQuestKey, new() { index = step.index });
         Server.db_quest.LoadPostProcess();
         // The most tiers are more than one press pays.
         for (var press = 0; press < 2; press++) znQuestRewardAllPacket.Request(znE_QUEST_GROUP_TYPE.Achieve);

@@ -88,6 +88,7 @@ public static class QuestShortCuts
         (Library, "Get_Adventure") => new(null, () => OpenUI("UIAdventurePanel", false)),
         (SubQuest, "ClearCount") => new(Open.SubQuest, () => MoveSubQuest(Read(row.subType2, znE_SUBQUEST_GROUP_TYPE.None))),
         (SubQuest, "StageClear") => new(Open.SubQuest, () => MoveToSubQuest(row)),
+        (Trial, _) => new(Open.Trial, () => OpenUI("UITrialPanel", false)),
         (Attendance, "Get_Attendance") => new(null, () => OpenUI("UIAttendance", true)),
         (ETC, "Get_Immediately_TimeReward") => new(Open.ImmediatelyTimeReward, AskForRider),
         (ETC, "AccountBuff_Active") => new(Open.AccountBuff, () => OpenUI("UIAccountBuffInfoUI", true)),
