@@ -128,12 +128,17 @@ public sealed class znUIEventCollectItem : Component
     }
 }
 
-/// <summary>The points of an event on a line, with what they bring along it.</summary>
+/// <summary>The points of an event on a line, with what they bring along it. A long line scrolls.</summary>
 public sealed class EventTrack : Widget
 {
+    /// <summary>How many steps are in sight at most. Half of one shows that the line goes on.</summary>
+    const float InSight = 5.5f;
+
     [Child] Text CurrPointText;
     [Child] Bar Progress;
     [Child] znUIListView<EventTrackItem> RewardListView;
+
+    int _shown;
 
     public void SetData(znEventInfoItem info, int points)
     {
@@ -141,10 +146,18 @@ public sealed class EventTrack : Widget
         CurrPointText.Value = znGameText.GetCommaString(points);
         Progress.Max = Math.Max(steps.Count, 1);
         Progress.Value = Reached(steps, points) is var reached && reached < 1 ? reached / 2 : reached - 0.5f;
-        var cell = RewardListView.List.Cell!.Rect!;
-        cell.Size = cell.Size with { X = Progress.Node.Rect!.Size.X / Progress.Max };
+        var (line, cell) = (Progress.Node.Rect!, RewardListView.List.Cell!.Rect!);
+        cell.Size = cell.Size with { X = RewardListView.Node.Rect!.Size.X / Math.Clamp(steps.Count, 1, InSight) };
+        line.Size = line.Size with { X = cell.Size.X * Progress.Max };
+        line.Place = line.Place with { X = line.Size.X * line.Pivot.X };
         RewardListView.Fill(info.param.rewardList, (cell, entry) => cell.SetData(info, entry, points));
+        // Another event begins at the first step that is not paid; after a reward the player stays where he is.
+        if (_shown != info.key) RewardListView.MoveChild(Math.Max(info.param.rewardList.FindIndex(entry => !entry.isGetReward), 0));
+        _shown = info.key;
     }
+
+    /// <summary>The line lies behind the steps, and scrolls with them.</summary>
+    protected override void Created() => Progress.Node.MoveTo(RewardListView.Node.Find("Content"), keepPlace: false);
 
     /// <summary>How many steps are reached, with a fraction for the next one. All steps are equally wide, whatever they cost.</summary>
     static float Reached(List<znDataInfoEventReward> steps, int points)
