@@ -18,6 +18,7 @@ public sealed class znDataInfoEvent : znDataInfoBase
         // UIType5 has several days of quests, all others have one quest.
         questKey = r.Key("QuestKey", type == znE_EVENT_UI_TYPE.UIType5 ? znDataInfoType.EventQuestParam : znDataInfoType.EventQuest, 0, nameof(questKey));
         if (type == znE_EVENT_UI_TYPE.UIType5 && questKey == 0) r.Doubt("nobody sees an event of several days without its QuestKey");
+        after = r.Key("After", znDataInfoType.Event, 0, nameof(after));
         image = r.Picture("Image", nameof(image));
         desc = r.TextKey("Desc", nameof(desc));
         isOpen = r.Bool("Open", nameof(isOpen));
@@ -47,6 +48,9 @@ public sealed class znDataInfoEvent : znDataInfoBase
 
     /// <summary>The quest whose progress the event follows; it may give a last reward.</summary>
     public int questKey { get; }
+
+    /// <summary>Another event of several days, which a player must have had before this one begins for him; 0 for none.</summary>
+    public int after { get; }
     public string image { get; }
     public string desc { get; }
     public bool isOpen { get; }

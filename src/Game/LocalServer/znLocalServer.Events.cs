@@ -14,7 +14,7 @@ public sealed partial class znLocalServer
         db_account.InitEvent();
         var known = GetEvents().ConvertAll(info => info.key);
         foreach (var key in data.addList.Except(known))
-            if (Find<znDataInfoEvent>(key) is { isOn: true }) events.NewEventInfo(key, this);
+            if (Find<znDataInfoEvent>(key) is { isOn: true } row && events.HasHad(row.after)) events.NewEventInfo(key, this);
         foreach (var key in data.duplicateList) events.RemoveDuplicateEventInfo(key);
         db_account.SaveEventInfo();
         EventInfos();

@@ -15,6 +15,10 @@ public sealed class znEventInfoParamWrapper
     /// <summary>An event without quests, or none.</summary>
     public znEventInfoParam_Server_3? GetEventInfo_NonQuest(int key) => eventList_3.Find(info => info.key == key);
 
+    /// <summary>True when the days of an event, and as many days of rest, lie behind the player; also for no event.</summary>
+    public bool HasHad(int key) => key == 0
+        || eventList_2.Find(info => info.key == key) is { } had && znEventQuestProgress.DaysSince(had.createTick) > 2 * had.questInfosList.Count;
+
     /// <summary>Begins an event, if it is open.</summary>
     public void NewEventInfo(int key, znLocalServer server)
     {

@@ -97,6 +97,29 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
+    public void The_nights_come_again_for_those_who_have_had_them()
+    {
+        const int February = 31;
+        bool IsOn() => Player.eventInfo.Exists(info => info.key == February);
+        var first = Server.db_account.eventInfo.eventList_2.Single();
+        Sleep(41);
+        // Somebody came only thirteen days ago.
+        Server.db_account.eventInfo.eventList_2.Remove(Server.db_account.eventInfo.eventList_2.Find(info => info.key == February)!);
+        first.createTick = znGameUtil.GetServerTime().Date.AddDays(-13).Ticks;
+        znEventInfoCheckDataPacket.Request();
+        Assert.False(IsOn());
+        Sleep();
+        Assert.True(IsOn());
+
+        Server.UpdateQuest(znE_QUEST_TYPE.TimeReward, "", "", 2);
+        znEventQuestRewardAllPacket.Request(February, 0);
+        Restart();
+        Assert.Equal((10, 1), (((znEventQuestProgress)Info(February)).currPoint, ((znEventQuestProgress)Info(February)).openDays));
+        Sleep(13);
+        Assert.False(IsOn());
+    }
+
+    [Fact]
     public void Quests_of_a_day_give_points_and_the_points_rewards_each_once()
     {
         OpenEvent(Nights);
