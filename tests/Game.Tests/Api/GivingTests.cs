@@ -49,14 +49,15 @@ public sealed class GivingTests : SignedInTest
     }
 
     [Theory]
-    [InlineData(znRewardType.Dungeon_Plus)]
-    [InlineData(znRewardType.Rune_Plus)]
-    public void Tickets_for_each_day_come_each_day(znRewardType type)
+    [InlineData(znRewardType.Dungeon_Plus, znE_GOODS_TYPE.Stamina_Gold, znE_GOODS_TYPE.Stamina_Exp)]
+    [InlineData(znRewardType.Rune_Plus, znE_GOODS_TYPE.RuneTicket)]
+    public void Tickets_for_each_day_come_each_day(znRewardType type, params znE_GOODS_TYPE[] tickets)
     {
         Give(type, 1, 1);
         Server.OnResetDaily();
         var letters = Server.db_account.postInfoList.infoList;
-        Assert.Equal([letters[0].reward.value, letters[0].reward.value], letters.Select(letter => letter.reward.value));
+        Assert.Equal(2, letters.Count);
+        Assert.All(letters, letter => Assert.Contains((znE_GOODS_TYPE)letter.reward.value, tickets));
     }
 
     [Fact]
