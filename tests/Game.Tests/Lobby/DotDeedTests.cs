@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 /// <summary>Whatever lights a red dot in the camp can be done, and with the last of it the dot goes out.</summary>
 public sealed class DotDeedTests : SignedInTest
 {
-    const int Odda = 10210001, Tansy = 10210003, Orrek = 10210021, Purse = 350001, FreeCart = 101;
+    const int Odda = 10210001, Tansy = 10210003, Orrek = 10210021, Purse = 350001, FreeRing = 15, FreeCart = 101, FreeTicket = 120;
 
     /// <summary>The button, in the camp or in its menu, what comes, and all that can be done then.</summary>
     static readonly (string Button, Action Comes, Action Deed)[] Kinds =
@@ -23,13 +23,14 @@ public sealed class DotDeedTests : SignedInTest
         }),
         ("BtnShop", Nothing, () =>
         {
-            var cart = Find<znDataInfoShop>(FreeCart)!;
-            UseUp(() => znShopAlarmChecker.CheckFree(cart), () =>
-            {
-                // All but the first cost an advertisement each.
-                Server.ADView();
-                znShopPurchasePacket.Request(FreeCart, (int)cart.getType, 1);
-            });
+            foreach (var gift in ((int[])[FreeRing, FreeCart, FreeTicket]).Select(key => Find<znDataInfoShop>(key)!))
+                UseUp(() => znShopAlarmChecker.CheckFree(gift), () =>
+                {
+                    // All but the first from the cart cost an advertisement each.
+                    Server.ADView();
+                    if (gift.getType == znShopGetType.AD) znShopGachaPurchasePacket.Request(gift.packageKey, gift._key, 1);
+                    else znShopPurchasePacket.Request(gift._key, (int)gift.getType, 1);
+                });
             // Who comes often has something extra.
             foreach (var ladder in All<znDataInfoShopSpecialRewardGroup>()) znShopSpecialRewardGetAllPacket.Request(ladder._key);
         }),

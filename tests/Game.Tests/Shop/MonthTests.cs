@@ -118,7 +118,7 @@ public sealed class MonthTests : FolderTest
         _game.Wait(0.1);
     }
 
-    znUIShopItem Cell(int key) => _game.App.Scene.Find("UIL_ShopPanel")!.GetAll<znUIShopItem>().Single(cell => cell.ActiveInTree && cell.data is { } row && row._key == key);
+    znUIShopItem Cell(int key) => _game.App.Scene.Find("UIL_ShopPanel")!.GetAll<znUIShopItem>().Single(cell => cell.Node.Find("Name")!.ActiveInTree && cell.data is { } row && row._key == key);
 
     string Text(int key) => Cell(key).Node.Find("BuyCountText")!.Get<Text>()!.Value;
 

@@ -40,7 +40,7 @@ public sealed class TollTests : SignedInTest
     }
 
     [Fact]
-    public void A_fast_rider_comes_once_for_nothing_and_then_once_a_day_for_an_advertisement()
+    public void A_fast_rider_comes_once_for_nothing_and_then_for_an_advertisement()
     {
         Game.Named();
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 20, level = 1 });
@@ -51,8 +51,12 @@ public sealed class TollTests : SignedInTest
         var (gold, brought) = (Held(znE_GOODS_TYPE.Gold), Player.immediatelyOfflineRewardList[0].data.pCount);
         Assert.Equal(znGameText.GetNumberShort(brought), Counts.First());
         Game.Press("BtnFirstFree");
-        Game.Wait(1);
-        Game.Press("UIPopupReward/BtnGet");
+        Take();
+        for (var i = 1; i < otherData.immediatelyTimeRewardBuyCount; i++)
+        {
+            Game.Press("BtnBuyReceive");
+            Take();
+        }
         Game.Press("BtnBuyReceive");
         Assert.Equal(znGameText.GetText("GT_Remain_AD_Count_Zero"), Game.Box);
         Game.Press("BTN_OK");
@@ -62,7 +66,13 @@ public sealed class TollTests : SignedInTest
         Assert.Equal(znGameText.GetNumberShort(brought), Counts.First());
         Game.Press("BtnBuyReceive");
         Game.Await("UIPopupReward");
-        Assert.Equal((gold + brought * 2, 1), (Held(znE_GOODS_TYPE.Gold), Player.timeRewardBuyCount));
+        Assert.Equal((gold + brought * (otherData.immediatelyTimeRewardBuyCount + 1), 1), (Held(znE_GOODS_TYPE.Gold), Player.timeRewardBuyCount));
+
+        void Take()
+        {
+            Game.Await("UIPopupReward/BtnGet");
+            Game.Press("UIPopupReward/BtnGet");
+        }
     }
 
     [Fact]
