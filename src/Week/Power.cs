@@ -40,6 +40,9 @@ public static class Power
     /// <summary>The first step of a dungeon must ask for at least this share of the power that players have when the dungeon opens.</summary>
     const double First = 0.75;
 
+    /// <summary>Battles that ask for more than this many times the power of the nearest save are for players of later weeks: levels alone do not turn one into the other.</summary>
+    const double Later = 1.25;
+
     static readonly string Folder = Path.GetFullPath(Path.Combine("artifacts", "week"));
 
     /// <summary>A battle, the saves that can try it, how many of them do at first, and the median power of the players who come there.</summary>
@@ -153,6 +156,7 @@ public static class Power
         from sector in stage.sectorList
         let asked = znGameUtil.GetRecommandCombat(sector)
         let who = guests.Select(saves => saves.MinBy(save => Math.Abs(save.Power - asked))!).OrderBy(save => Math.Abs(save.Power - asked)).ToList()
+        where asked <= who[0].Power * Later
         select new Battle(stage.GetName(sector.index), new(stage._key, sector.index), who, Beside,
             Middle(sector.index == 1 ? guests.ConvertAll(saves => saves[0]) : [.. who.Take(Beside)]));
 
