@@ -31,6 +31,9 @@ public sealed class AllBattlesTests : SignedInTest
     [InlineData(501)]
     [InlineData(502)]
     [InlineData(503)]
+    [InlineData(504)]
+    [InlineData(505)]
+    [InlineData(506)]
     public void Every_battle_of_a_stage_comes_up_and_ends(int stage)
     {
         znBattleSceneBase.isUnseen = true;
