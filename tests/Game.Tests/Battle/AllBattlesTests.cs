@@ -61,13 +61,32 @@ public sealed class AllBattlesTests : SignedInTest
     [InlineData(312)]
     public void The_night_is_over_with_its_last_foe(int stage)
     {
-        var row = Need<znDataInfoStage>(stage)!;
-        Showcase.Fight(stage, 1, Showcase.OpenWay(row, 1));
+        Begin(stage);
         Game.Wait(1);
         foreach (var foe in Player.stageMobInfo.mobList.Where(mob => mob.data!.characterType != znCharacterType.Contents_Tree).OrderBy(foe => znCharacterManager.Instance.GetCharacter(foe.uid) is not null).ToList())
             znBattleKillMobPacket.Request(foe.uid);
         Game.App.Run(() => znBattleScene.battle!.isBattleComplete, 5);
         Assert.Equal(znBattleEndReason.Clear, Player.battleInfo.reason);
         Assert.DoesNotContain(Game.Lines, line => line.StartsWith("no asset", StringComparison.Ordinal));
+    }
+
+    [Theory]
+    [InlineData(202, false)]
+    [InlineData(301, false)]
+    [InlineData(316, true)]
+    [InlineData(401, true)]
+    public void Neighbours_and_the_trial_speak_before_each_fight_dungeons_and_the_General_before_the_first(int stage, bool isAgain) =>
+        Assert.Equal((true, isAgain), (Begin(stage), Begin(stage)));
+
+    /// <summary>Begins the first battle of a stage, and skips what is said before it; false if nobody speaks.</summary>
+    bool Begin(int stage)
+    {
+        Showcase.Fight(stage, 1, Showcase.OpenWay(Need<znDataInfoStage>(stage)!, 1));
+        Game.App.Run(() => znBattleScene.battle is { state: znBattleState.Play or znBattleState.Dialog }, 20);
+        if (znBattleScene.battle!.isBattleActive) return false;
+        Game.Wait(1);
+        Game.Press("BtnSkip");
+        Game.App.Run(() => znBattleScene.battle!.isBattleActive, 5);
+        return true;
     }
 }

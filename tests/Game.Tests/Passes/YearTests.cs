@@ -106,8 +106,10 @@ public sealed class YearTests : FolderTest
         if (isFighting)
         {
             znBattleStartPacket.Request();
-            game.App.Run(() => znBattleScene.battle is { isBattleActive: true }, 30);
-            znBattleScene.battle!.BattleStop(true);
+            game.App.Run(() => znBattleScene.battle?.uiDialog, 30);
+            znBattleScene.battle!.uiDialog!.Doen();
+            game.App.Run(() => znBattleScene.battle.isBattleActive, 5);
+            znBattleScene.battle.BattleStop(true);
         }
         else Player.ShowBattleDeck(true);
         game.Wait(250);

@@ -83,6 +83,8 @@ public sealed class StrengthTests : SignedInTest
         var deck = Player.GetBattleDeckInfo()!;
         if (deck.deckList.Count == 1) deck.deckList.AddRange(Wardens.Select((key, i) => new znDeckPosParam { index = i + 1, key = key, uid = (ulong)(i + 1) }));
         Player.battleInfo.SetData(stage, 0, sector, ranking);
+        // What is said before the first fight with Straw General has been heard.
+        znSecurePrefs.Set($"RankingDialog_{stage}", true);
         znBattleStartPacket.Request();
         znSceneLoader.LoadBattleScene();
         Game.App.Run(() => znBattleScene.battle is { isBattleActive: true }, 20);
