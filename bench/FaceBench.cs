@@ -89,7 +89,7 @@ static class FaceBench
         var seen = new List<double>();
         for (var i = 0; i < actors.Count; i++)
         {
-            if (!Wardens.Game.Crowd.IsOurs(actors[i]) || actors[i].isDead) continue;
+            if (!Wardens.Game.BattleCrowd.IsOurs(actors[i]) || actors[i].isDead) continue;
             var (own, others) = Count(FaceOf(actors[i]), camera, i);
             if (own + others > 0) seen.Add(own / (double)(own + others));
         }

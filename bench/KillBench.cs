@@ -67,7 +67,7 @@ public static class KillBench
     /// <summary>Plays until the process is killed. Prints what the player sees whenever it has changed, one frame after it was drawn.</summary>
     public static int Play(string folder)
     {
-        Log.Printed = LogLevel.Error;
+        Log.MinPrintedLevel = LogLevel.Error;
         var app = new App(new AppSetup { Content = "content", Data = folder });
         GameHost.BeginLocal(app, GameSettings.Read("content"));
         app.LoadScene("LoginScene");

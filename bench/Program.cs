@@ -5,7 +5,7 @@ using Wardens.Bench;
 using Wardens.Engine;
 using Wardens.Week;
 
-Log.Printed = LogLevel.Warning;
+Log.MinPrintedLevel = LogLevel.Warning;
 if (args is ["empty-window"]) return StartBench.EmptyWindow();
 if (args is ["evening", var player]) return KillBench.Play(player);
 if (args is ["week", "teams"]) { Teams.Print("content", Console.Out); return 0; }
@@ -19,7 +19,7 @@ if (args is ["week", "try"])
     Console.WriteLine(JsonSerializer.Serialize(Trials.HoldAll("content", Console.In.ReadToEnd())));
     return 0;
 }
-if (args is ["week", "power", ..]) return Power.Print("content", Console.Out, args.ElementAtOrDefault(2)) ? 0 : 1;
+if (args is ["week", "power", ..]) return PowerCheck.Print("content", Console.Out, args.ElementAtOrDefault(2)) ? 0 : 1;
 if (args is ["week", "walls", var whom, _] && Habit.All.Any(habit => habit.Name == whom) && Number(3) is > 0 and var days)
 {
     Walls.Print("content", Console.Out, whom, days);

@@ -15,13 +15,13 @@ public static class UiBench
         root.Add<UiRoot>();
         for (var i = 0; i < controls; i++)
         {
-            var control = app.Assets.Now<Node>(Kinds[i % Kinds.Length])!.Clone(root);
+            var control = app.Assets.LoadNow<Node>(Kinds[i % Kinds.Length])!.Clone(root);
             control.WorldPosition = new Vector3(i % 20 * 64, i / 20 * 36, 0);
         }
         for (var i = 0; i < 8; i++)
         {
             var figure = new Node("figure") { Position = new Vector3(i * 150, 100, 0) };
-            figure.Add<Figure>().Data = app.Assets.Now<FigureData>("hero-rowan");
+            figure.Add<Figure>().Data = app.Assets.LoadNow<FigureData>("hero-rowan");
             figure.Add<Animator>().Play("idle");
         }
         app.Input.Move(new Vector2(1, 1));

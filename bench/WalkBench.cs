@@ -36,7 +36,7 @@ public static class WalkBench
         Agent Walker(Vector3 place)
         {
             var node = new Node("walker") { Position = place };
-            node.Add<Figure>().Data = app.Assets.Now<FigureData>("hero-rowan");
+            node.Add<Figure>().Data = app.Assets.LoadNow<FigureData>("hero-rowan");
             node.Add<Animator>().Play("walk");
             return node.Add<Agent>();
         }

@@ -33,20 +33,20 @@ static class Frames
     /// <summary>The heaviest frame while a screen opens and is used; none when something there cannot be touched.</summary>
     static double? Look(App app, string[] words)
     {
-        var heaviest = Math.Max(Turn(app, () => Showcase.Show(words[0])), Watch(app, 1.2));
+        var heaviest = Math.Max(MeasureFrame(app, () => Showcase.Show(words[0])), HeaviestFrame(app, 1.2));
         foreach (var name in words.Skip(1))
         {
-            if (Touch(app, name) is not { } work) return null;
+            if (MeasurePress(app, name) is not { } work) return null;
             heaviest = Math.Max(heaviest, work);
         }
         // The last touch may take effect only after a moment.
-        return words.Length > 1 ? Math.Max(heaviest, Watch(app, 0.6)) : heaviest;
+        return words.Length > 1 ? Math.Max(heaviest, HeaviestFrame(app, 0.6)) : heaviest;
     }
 
     static void EnterLobby(App app)
     {
         Showcase.EnterLobby();
-        Watch(app, 0.7);
+        HeaviestFrame(app, 0.7);
     }
 
     /// <summary>
@@ -57,22 +57,22 @@ static class Frames
     {
         EnterLobby(app);
         if (!Showcase.Ready(znDataInfoManager.otherData.battleStageKey, lamp, 0)) return null;
-        var loaded = SetOut(app);
+        var loaded = StartBattle(app);
         var fight = 0d;
-        while (Player.battleInfo.reason == znBattleEndReason.None) fight = Math.Max(fight, Turn(app));
+        while (Player.battleInfo.reason == znBattleEndReason.None) fight = Math.Max(fight, MeasureFrame(app));
         var won = Result<znUIBattleReward>(app);
         Showcase.StandBefore(lamp);
-        SetOut(app);
+        StartBattle(app);
         znBattleScene.battle!.BattleEnd(znBattleEndReason.AllDead);
         return $"{loaded:0} fight {fight:0.0} won {won:0.0} lost {Result<znUIBattleDefeat>(app):0.0}";
     });
 
     /// <summary>The milliseconds until a battle begins.</summary>
-    static double SetOut(App app)
+    static double StartBattle(App app)
     {
         var start = Stopwatch.GetTimestamp();
-        Turn(app, znBattleStartPacket.Request);
-        while (znBattleScene.battle is not { state: znBattleState.Play }) Turn(app);
+        MeasureFrame(app, znBattleStartPacket.Request);
+        while (znBattleScene.battle is not { state: znBattleState.Play }) MeasureFrame(app);
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
@@ -80,16 +80,16 @@ static class Frames
     static double Result<T>(App app) where T : znUIPopup
     {
         var heaviest = 0d;
-        while (!Ui.CurPopup<T>()) heaviest = Math.Max(heaviest, Turn(app));
-        heaviest = Math.Max(heaviest, Watch(app, 1));
-        heaviest = Math.Max(heaviest, Turn(app, () => Ui.CurPopup<T>()!.Event_Click("Step1")));
-        return Math.Max(heaviest, Watch(app, 2));
+        while (!Ui.CurPopup<T>()) heaviest = Math.Max(heaviest, MeasureFrame(app));
+        heaviest = Math.Max(heaviest, HeaviestFrame(app, 1));
+        heaviest = Math.Max(heaviest, MeasureFrame(app, () => Ui.CurPopup<T>()!.Event_Click("Step1")));
+        return Math.Max(heaviest, HeaviestFrame(app, 2));
     }
 
     /// <summary>Begins a game that is about to enter the lobby, takes a measurement and prints it. If <paramref name="measure"/> returns null, it has failed.</summary>
     static int Measure(Func<App, FormattableString?> measure)
     {
-        using var place = Shot.TakePlace(out var data);
+        using var place = Shot.ClaimFolder(out var data);
         using var app = Setup.NewGame(data);
         if (app is null) return 1;
         // The way to the lobby is not drawn, which would take four times as long.
@@ -104,17 +104,17 @@ static class Frames
     }
 
     /// <summary>The heaviest frame while waiting for something to touch, and after the touch. Null, with an error message, if nothing of that name appears.</summary>
-    static double? Touch(App app, string name)
+    static double? MeasurePress(App app, string name)
     {
-        if (name == "*") return Watch(app, 1, Showcase.Chatter);
+        if (name == "*") return HeaviestFrame(app, 1, Showcase.Chatter);
         if (name[0] == '!')
         {
             znTutorialManager.Instance.RunTutorial(name[1..]);
-            return Watch(app, 1);
+            return HeaviestFrame(app, 1);
         }
         var (wanted, waited) = (name.TrimStart('~', '+'), 0d);
-        for (var end = app.Clock.RealNow + 5; Shot.Seen(app, wanted) is null && app.Clock.RealNow < end;) waited = Math.Max(waited, Turn(app));
-        if (Shot.Seen(app, wanted)?.Rect is not { } rect)
+        for (var end = app.Clock.RealNow + 5; Shot.FindShown(app, wanted) is null && app.Clock.RealNow < end;) waited = Math.Max(waited, MeasureFrame(app));
+        if (Shot.FindShown(app, wanted)?.Rect is not { } rect)
         {
             Console.Error.WriteLine($"There is no '{name}' to touch");
             return null;
@@ -122,21 +122,21 @@ static class Frames
         app.Input.Move(rect.FromLocal(rect.Local.Center));
         if (name[0] == '~') app.Input.Scroll(-8);
         else app.Input.Press();
-        var held = Watch(app, name[0] == '+' ? 3 : 0.1);
+        var held = HeaviestFrame(app, name[0] == '+' ? 3 : 0.1);
         app.Input.Release();
-        return Math.Max(Math.Max(waited, held), Watch(app, 0.6));
+        return Math.Max(Math.Max(waited, held), HeaviestFrame(app, 0.6));
     }
 
     /// <summary>The heaviest frame of some seconds.</summary>
-    static double Watch(App app, double seconds, Action? act = null)
+    static double HeaviestFrame(App app, double seconds, Action? act = null)
     {
         var heaviest = 0d;
-        for (var end = app.Clock.RealNow + seconds; app.Clock.RealNow < end;) heaviest = Math.Max(heaviest, Turn(app, act));
+        for (var end = app.Clock.RealNow + seconds; app.Clock.RealNow < end;) heaviest = Math.Max(heaviest, MeasureFrame(app, act));
         return heaviest;
     }
 
     /// <summary>Runs and draws one frame, in which the player may act, and returns its milliseconds of work. The rest of its time is left to the other threads.</summary>
-    static double Turn(App app, Action? act = null)
+    static double MeasureFrame(App app, Action? act = null)
     {
         var (start, before) = (Stopwatch.GetTimestamp(), Worked);
         app.Advance(_passed.TotalSeconds);

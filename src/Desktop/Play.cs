@@ -31,7 +31,7 @@ static class Play
     /// <summary>Opens the window with a layout, in the middle of a battle, or on the training ground, without playing up to it. The player's own game is left alone.</summary>
     public static int Look(string scene, string[] options)
     {
-        using var place = Shot.TakePlace(out var data);
+        using var place = Shot.ClaimFolder(out var data);
         using var app = Shot.Show(scene, options, data);
         if (app is null) return 1;
         using var window = new GameWindow(app, "Wardens");

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 using Wardens.Desktop;
 
 // Players need only warnings and errors; the rest is for tests.
-Log.Printed = LogLevel.Warning;
+Log.MinPrintedLevel = LogLevel.Warning;
 try
 {
     return args switch

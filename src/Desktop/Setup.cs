@@ -15,7 +15,7 @@ static class Setup
     /// <param name="start">The moment at which it begins; now unless given.</param>
     public static App NewApp(string data, DateTimeOffset? start = null)
     {
-        LayoutReader.Know(typeof(GameHost).Assembly);
+        LayoutReader.RegisterComponents(typeof(GameHost).Assembly);
         return new App(new AppSetup { Content = Content, Data = data, Start = start ?? DateTimeOffset.UtcNow });
     }
 

@@ -22,7 +22,7 @@ static class Shot
             return 0;
         }
         var at = Option(options, "--at", 1d);
-        using var place = TakePlace(out var data);
+        using var place = ClaimFolder(out var data);
         using var app = Show(name, options, data);
         if (app is null) return 1;
         var offscreen = new Offscreen();
@@ -72,7 +72,7 @@ static class Shot
 
     /// <summary>Finds a folder in which no other picture is being taken, for a new player: two games on one save would throw each other out. What was drawn
     /// there speeds up the next one.</summary>
-    internal static FileStream TakePlace(out string data)
+    internal static FileStream ClaimFolder(out string data)
     {
         for (var number = 1; ; number++)
         {
@@ -91,7 +91,7 @@ static class Shot
     }
 
     /// <summary>A visible node by its name; "Box/BtnOk" is the BtnOk in that box.</summary>
-    internal static Node? Seen(App app, string name) =>
+    internal static Node? FindShown(App app, string name) =>
         (name.Split('/', 2) is [var box, var part] ? app.Scene.Find(box)?.Find(part) : app.Scene.Find(name)) is { ActiveInTree: true } node ? node : null;
 
     /// <summary>Presses a button half a second after the last one.</summary>
@@ -99,7 +99,7 @@ static class Shot
     {
         var from = app.Clock.RealNow;
         app.Run(() => app.Clock.RealNow > from + 0.5);
-        if (Seen(app, button)?.Rect is not { } rect)
+        if (FindShown(app, button)?.Rect is not { } rect)
         {
             Log.Error($"There is no '{button}' to press");
             return false;
@@ -115,7 +115,7 @@ static class Shot
     /// <summary>Shows a figure alone, playing a motion.</summary>
     static bool Stand(App app, string address, string motion)
     {
-        if (app.Assets.Now<FigureData>(address) is not { } data) return false;
+        if (app.Assets.LoadNow<FigureData>(address) is not { } data) return false;
         if (!data.Clips.Has(motion))
         {
             Log.Error($"{address} has no motion '{motion}'; there are {string.Join(", ", data.Clips.Names)}");
@@ -146,7 +146,7 @@ static class Shot
         {
             var node = new Node(figure) { Position = new Vector3(x, y, 0), Scale = new Vector3(x < 0 ? 0.5f : -0.5f, 0.5f, 1), DrawOrder = Place.Depth(y) };
             var shown = node.Add<Figure>();
-            (shown.Data, shown.Shadow) = (App.Current.Assets.Now<FigureData>(figure), new Color(20, 22, 43, 110));
+            (shown.Data, shown.Shadow) = (App.Current.Assets.LoadNow<FigureData>(figure), new Color(20, 22, 43, 110));
             node.Add<Animator>().Play("idle");
         }
         return true;
@@ -170,7 +170,7 @@ static class Shot
                 node.Add<Rect>().Size = new Vector2(size);
                 node.WorldPosition = new Vector3(corner + new Vector2(x + size / 2, 36), 0);
                 var image = node.Add<Image>();
-                (image.Sprite, image.KeepShape) = (app.Assets.Now<Sprite>(picture.Address), true);
+                (image.Sprite, image.KeepShape) = (app.Assets.LoadNow<Sprite>(picture.Address), true);
             }
         }
         return true;

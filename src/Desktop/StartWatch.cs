@@ -26,7 +26,7 @@ public sealed class StartWatch : Component
         foreach (var button in (ReadOnlySpan<string>)["tg_Policy", "tg_Privacy", "BtnStart", "BtnTutoSkip"])
             if (App.Current.Scene.Find(button) is { } found) Press(found);
         if (_step == 1 && App.Current.Scene.Find("BtnStart") is not null) Reach();
-        var missed = App.Current.Renderer.Painter.Missed;
+        var missed = App.Current.Renderer.Painter.MissedPictures;
         if (_step == 2 && znGlobalObject.curScene is znLobbyScene && App.Current.Scene.Find("UILobby") is not null && missed == _missed) Reach();
         _missed = missed;
     }

@@ -84,7 +84,7 @@ public sealed class App : IDisposable
     internal Updates Updates { get; }
 
     /// <summary>True once the game was asked to end; the frame that runs is its last.</summary>
-    public bool Ending { get; private set; }
+    public bool IsEnding { get; private set; }
 
     /// <summary>Whether the window may be closed at once; else the player is asked something first.</summary>
     public Func<bool> MayClose { get; set; } = static () => true;
@@ -98,7 +98,7 @@ public sealed class App : IDisposable
     /// <summary>Replaces the scene at the end of the frame; of two requests the last counts.</summary>
     public void LoadScene(string name) => _nextScene = name;
 
-    public void Quit() => Ending = true;
+    public void Quit() => IsEnding = true;
 
     public void Pause(bool paused)
     {
@@ -137,7 +137,7 @@ public sealed class App : IDisposable
     public bool Advance(double seconds)
     {
         // The first call always runs one frame, so that the first picture comes at once.
-        var (frames, lost) = Clock.Frame == 0 ? (1, 0) : Clock.Share(seconds);
+        var (frames, lost) = Clock.Frame == 0 ? (1, 0) : Clock.SplitIntoFrames(seconds);
         for (var left = frames; left > 0 && !_ended; left--, lost = 0)
         {
             Clock.AdvanceOne(lost, heard: left == frames ? frames : 0);
@@ -154,7 +154,7 @@ public sealed class App : IDisposable
         Time.Fire();
         // Input comes first, since the player gave it while looking at the previous picture.
         Pointers.Run();
-        if (isDrawn) Renderer.LetGo(Clock);
+        if (isDrawn) Renderer.TryEndHold(Clock);
         Updates.Start();
         Updates.Update();
         Jobs.Step();
@@ -164,7 +164,7 @@ public sealed class App : IDisposable
         Layout.Run();
         if (isDrawn && Renderer.IsVisible) Renderer.Draw(this);
         ChangeScene();
-        if (Ending) End();
+        if (IsEnding) End();
     }
 
     void ChangeScene()
@@ -173,14 +173,14 @@ public sealed class App : IDisposable
         _nextScene = null;
         Scene.Clear();
         Navigation.Clear();
-        Assets.Trim();
+        Assets.UnloadUnused();
         Preferences.Save();
         // Collects the old scene's garbage now, while nothing moves that could stutter.
         if (Renderer.IsVisible) GC.Collect();
         // Texture pages take time to make, and the first picture must not wait for them.
         if (Clock.Frame > 1) Renderer.Painter.MakeRoom();
         Scene.Name = name;
-        if (Assets.Now<Node>(name) is { } scene) scene.Clone();
+        if (Assets.LoadNow<Node>(name) is { } scene) scene.Clone();
     }
 
     void End()

@@ -10,7 +10,7 @@ sealed class FrameTimer(TimeProvider time)
     DateTimeOffset _date = time.GetUtcNow();
 
     /// <summary>Real seconds since the last call.</summary>
-    public double Next()
+    public double Lap()
     {
         var (now, date) = (time.GetTimestamp(), time.GetUtcNow());
         var (awake, passed) = (time.GetElapsedTime(_last, now), date - _date);

@@ -49,14 +49,14 @@ public sealed class Gallery : Component
 
     void ShowLayout(string name)
     {
-        if (App.Current.Assets.Now<Node>(name)?.Clone(Stage) is { } shown) shown.Scale = new Vector3(0.74f, 0.74f, 1);
+        if (App.Current.Assets.LoadNow<Node>(name)?.Clone(Stage) is { } shown) shown.Scale = new Vector3(0.74f, 0.74f, 1);
     }
 
     void ShowFigure(string name)
     {
         var node = Put();
         node.Position = new Vector3(0, -160, 0);
-        node.Add<Figure>().Data = App.Current.Assets.Now<FigureData>(name);
+        node.Add<Figure>().Data = App.Current.Assets.LoadNow<FigureData>(name);
         var animator = node.Add<Animator>();
         foreach (var motion in node.Get<Figure>()!.Data?.Clips.Names.Order() ?? Enumerable.Empty<string>())
         {
@@ -68,7 +68,7 @@ public sealed class Gallery : Component
         animator.Play("idle");
     }
 
-    void ShowEffect(string name) => Put().Add<Particles>().Effect = App.Current.Assets.Now<ParticleEffect>(name);
+    void ShowEffect(string name) => Put().Add<Particles>().Effect = App.Current.Assets.LoadNow<ParticleEffect>(name);
 
     void Play(string name)
     {

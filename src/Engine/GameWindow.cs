@@ -17,7 +17,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     const int PausedRate = 10;
 
     /// <summary>Twice the height that a title bar may need: some desktops also move the window down by it.</summary>
-    const int Titles = 60;
+    const int TitleBarSpace = 60;
 
     readonly App _app;
     readonly PosixSignalRegistration[] _signals;
@@ -68,10 +68,10 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     {
         base.Initialize();
         _app.Renderer.Use(GraphicsDevice, _app.Files.PathOf("cache/textures"));
-        _app.Input.Desktop = (() => Sdl.Clipboard, text => Sdl.Clipboard = text);
+        _app.Input.SystemClipboard = (() => Sdl.Clipboard, text => Sdl.Clipboard = text);
         // On a small display the bars of the desktop would cover an edge of the window.
         var (room, size) = (Sdl.RoomFor(Window.Handle), Window.ClientBounds);
-        if (room.Width <= size.Width || room.Height < size.Height + Titles) Sdl.Maximize(Window.Handle);
+        if (room.Width <= size.Width || room.Height < size.Height + TitleBarSpace) Sdl.Maximize(Window.Handle);
         // The window opened at a smaller size, and the driver notices the new one only between two pictures. Without this the first would not fill it.
         GraphicsDevice.Present();
         Sdl.Listen(_app);
@@ -95,7 +95,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     {
         _isDrawn = false;
         if (_paused) return;
-        var seconds = _timer.Next();
+        var seconds = _timer.Lap();
         _app.Screen.Resize(GraphicsDevice.PresentationParameters.BackBufferWidth, GraphicsDevice.PresentationParameters.BackBufferHeight);
         var batches = _app.Renderer.Painter.Batches;
         if (_app.Clock.Frame > 0 && Opened is { } opened)
@@ -110,17 +110,17 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
             Shown = null;
             shown();
         }
-        if (_app.Ending) Exit();
+        if (_app.IsEnding) Exit();
     }
 
     protected override void EndDraw()
     {
         if (_isDrawn && !_app.Renderer.IsHeld) base.EndDraw();
-        Rest();
+        SleepUntilDue();
     }
 
     /// <summary>Sleeps until the next picture is due.</summary>
-    void Rest()
+    void SleepUntilDue()
     {
         // No more pictures than frames: the others would show nothing new, and make the motion uneven.
         var step = Stopwatch.Frequency / (_paused ? PausedRate : Math.Min(_app.Clock.TargetRate, Clock.Rate));
@@ -133,7 +133,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     protected override void OnExiting(object sender, ExitingEventArgs args)
     {
         // While it is minimised nobody would see the question.
-        if (args.Cancel = !_app.Ending && _dismissal == 0 && !_paused && !_app.MayClose()) return;
+        if (args.Cancel = !_app.IsEnding && _dismissal == 0 && !_paused && !_app.MayClose()) return;
         _app.Quit();
         FinishDrawing();
         _app.Dispose();
@@ -161,13 +161,13 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
     void PlaceComposition()
     {
         var (before, now) = (_caret, _caret = _app.Input.Caret);
-        if (_app.Input.IsSettled || before is null != now is null)
+        if (_app.Input.MustDropComposition || before is null != now is null)
         {
             Sdl.TakeText(now is not null);
             // Some input methods also forget the caret's place, so it is sent again.
             before = null;
         }
-        _app.Input.IsSettled = false;
+        _app.Input.MustDropComposition = false;
         if (now is not { } caret || now == before) return;
         var corner = _app.Screen.ToPixels(new(caret.Min.X, caret.Max.Y));
         Sdl.PlaceComposition((int)corner.X, (int)corner.Y, 1, (int)(caret.Size.Y * _app.Screen.Scale));

@@ -13,10 +13,10 @@ public static class Log
     static readonly HashSet<string> Seen = [];
 
     /// <summary>Lines below this level are not printed, but listeners still get them.</summary>
-    public static LogLevel Printed { get; set; }
+    public static LogLevel MinPrintedLevel { get; set; }
 
     /// <summary>While this is set, it gets all warnings and errors in place of the log, for a check that reports them in its own words.</summary>
-    public static Action<string>? Only { get; set; }
+    public static Action<string>? FaultHandler { get; set; }
 
     /// <summary>Raised for every line, on the thread that wrote it.</summary>
     public static event Action<LogLine>? Written;
@@ -37,12 +37,12 @@ public static class Log
 
     public static void Write(LogLevel level, string text)
     {
-        if (level > LogLevel.Info && Only is { } only)
+        if (level > LogLevel.Info && FaultHandler is { } handler)
         {
-            only(text);
+            handler(text);
             return;
         }
-        if (level >= Printed) Print(level, text);
+        if (level >= MinPrintedLevel) Print(level, text);
         Written?.Invoke(new LogLine(level, text));
     }
 

@@ -23,7 +23,7 @@ public sealed record Coupon(string Code, IReadOnlyList<string> Rewards, DateTime
 public sealed class LocalCoupons(IEnumerable<Coupon> coupons, DatabaseFile file, LocalServerClock clock, ServiceContext context) : LocalService(context), ICoupons
 {
     readonly Dictionary<string, Coupon> _table = coupons.ToDictionary(coupon => coupon.Code, StringComparer.OrdinalIgnoreCase);
-    readonly Kept<string[]> _used = new(file, "coupons", []);
+    readonly SavedValue<string[]> _used = new(file, "coupons", []);
 
     public void Redeem(string account, string code, Action<Answer<CouponAnswer>> done)
     {

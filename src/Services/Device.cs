@@ -9,7 +9,7 @@ public interface IDevice
     string Id { get; }
 
     /// <summary>Names this running game: two at once on one machine differ.</summary>
-    string Run { get; }
+    string RunId { get; }
 
     string Version { get; }
 
@@ -31,7 +31,7 @@ public sealed class LocalDevice : IDevice
     /// <param name="locale">Language and region like "ko_KR"; by default those of the player's session.</param>
     public LocalDevice(DatabaseFile file, string version, string? locale = null)
     {
-        var id = new Kept<string?>(file, "device", null);
+        var id = new SavedValue<string?>(file, "device", null);
         if (id.Value is null) id.Set(Guid.NewGuid().ToString("N"));
         Id = id.Value!;
         Version = version;
@@ -42,7 +42,7 @@ public sealed class LocalDevice : IDevice
     public static (string Language, string Region) Session => Split(SessionLocale());
 
     public string Id { get; }
-    public string Run { get; } = Guid.NewGuid().ToString("N");
+    public string RunId { get; } = Guid.NewGuid().ToString("N");
     public string Version { get; }
     public string Language { get; }
     public string Region { get; }

@@ -8,7 +8,7 @@ namespace Wardens.Services;
 public interface IEventLog
 {
     /// <summary>Ask this before putting values together: while off, an event should cost nothing.</summary>
-    bool On { get; }
+    bool IsOn { get; }
 
     void Write(string name, IReadOnlyDictionary<string, object?> values);
 }
@@ -22,18 +22,18 @@ public sealed class EventFile(string? path, ServiceContext context) : IEventLog
         NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals,
     };
 
-    public bool On { get; private set; } = !string.IsNullOrEmpty(path);
+    public bool IsOn { get; private set; } = !string.IsNullOrEmpty(path);
 
     public void Write(string name, IReadOnlyDictionary<string, object?> values)
     {
-        if (!On) return;
+        if (!IsOn) return;
         try
         {
             File.AppendAllText(path!, JsonSerializer.Serialize(new { time = context.Time.GetUtcNow(), name, values }, Options) + "\n");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            On = false;
+            IsOn = false;
             context.Report($"No more events are written to {path}: {e.Message}");
         }
     }

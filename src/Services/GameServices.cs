@@ -39,7 +39,7 @@ public sealed class GameServices : IDisposable
             File = file,
             ContentsServer = contents,
             Database = address => file.At(address, isPatient: true),
-            Contents = (address, port) => address.Length == 0 ? new InnerConnection(contents, context) : new TcpConnection(address, port, context),
+            Contents = (address, port) => address.Length == 0 ? new InProcessConnection(contents, context) : new TcpConnection(address, port, context),
             SignIn = new LocalSignIn(file, context),
             Clock = clock,
             Device = new LocalDevice(file, setup.Version),

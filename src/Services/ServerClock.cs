@@ -23,10 +23,10 @@ public sealed class LocalServerClock : LocalService, IServerClock
 
     public LocalServerClock(DatabaseFile file, ServiceContext context) : base(context)
     {
-        var offset = new Kept<long?>(file, "clock", null);
+        var offset = new SavedValue<long?>(file, "clock", null);
         if (offset.Value is null) offset.Set(context.Time.GetLocalNow().Offset.Ticks);
         Offset = new(offset.Value!.Value);
-        var (first, latest) = (new Kept<long?>(file, "first start", null), new Kept<long>(file, "latest start", Now.Ticks));
+        var (first, latest) = (new SavedValue<long?>(file, "first start", null), new SavedValue<long>(file, "latest start", Now.Ticks));
         if (first.Value is not { } known || IsWrong(new(known), new(latest.Value))) first.Set(Now.Ticks);
         latest.Set(Math.Max(latest.Value, Now.Ticks));
         FirstStart = new(first.Value!.Value);

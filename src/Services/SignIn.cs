@@ -29,7 +29,7 @@ public sealed class LocalSignIn(DatabaseFile file, ServiceContext context) : Loc
 
     sealed record Account(string? Id, bool SignedIn);
 
-    readonly Kept<Account> _account = new(file, "account", new(null, false));
+    readonly SavedValue<Account> _account = new(file, "account", new(null, false));
 
     public IReadOnlyList<string> Providers { get; } = [Guest];
 

@@ -43,11 +43,11 @@ public sealed class LocalStore(IEnumerable<Product> products, decimal allowance,
 
     public const string UnknownProduct = "there is no such product";
     public const string Cancelled = "cancelled";
-    public const string Spent = "this week's test money does not reach";
+    public const string AllowanceSpent = "this week's test money does not reach";
 
     static readonly TimeSpan Week = TimeSpan.FromDays(7);
 
-    readonly Kept<Payment[]> _payments = new(file, "payments", []);
+    readonly SavedValue<Payment[]> _payments = new(file, "payments", []);
     string _account = "";
     Action<Answer<Purchase>>? _ended;
 
@@ -56,7 +56,7 @@ public sealed class LocalStore(IEnumerable<Product> products, decimal allowance,
     public IReadOnlyList<Purchase> Paid => [.. _payments.Value.Where(payment => payment.Account == _account && !payment.IsConfirmed)
         .Select(payment => new Purchase(payment.Id, payment.Product))];
 
-    decimal Left => allowance - _payments.Value.Where(payment => payment.Account == _account && IsOfThisWeek(payment)).Sum(payment => payment.Price);
+    decimal MoneyLeft => allowance - _payments.Value.Where(payment => payment.Account == _account && IsOfThisWeek(payment)).Sum(payment => payment.Price);
 
     public void Open(string account, Action<Answer<Purchase>> ended)
     {
@@ -73,12 +73,12 @@ public sealed class LocalStore(IEnumerable<Product> products, decimal allowance,
         if (Conduct.Silent) return;
         if (Conduct.Refusal is { } refusal) End(account, purchase, refusal);
         else if (Products.FirstOrDefault(sold => sold.Id == product) is not { } found) End(account, purchase, UnknownProduct);
-        else if (found.Price > Left) End(account, purchase, Spent);
-        else ask(new(found, Left, wanted =>
+        else if (found.Price > MoneyLeft) End(account, purchase, AllowanceSpent);
+        else ask(new(found, MoneyLeft, wanted =>
         {
             if (!wanted) End(account, purchase, Cancelled);
             // He may have said yes to another question in the meantime.
-            else if (found.Price > Left) End(account, purchase, Spent);
+            else if (found.Price > MoneyLeft) End(account, purchase, AllowanceSpent);
             // Reported only once it is saved: a crash between payment and delivery must not cost the player anything.
             else _payments.Set([.. _payments.Value.Where(payment => !payment.IsConfirmed || IsOfThisWeek(payment)), new(purchase.Id, product, account, found.Price, clock.Now)],
                 saved => End(account, purchase, saved.Error));

@@ -8,7 +8,7 @@ readonly record struct Odds(double Middle, double Width)
     /// <summary>The width that most battles have, and how much it counts against the tries: a few of them say little about the width.</summary>
     const double UsualWidth = 0.07, Faith = 2;
 
-    public static Odds Of(IReadOnlyCollection<Try> tries)
+    public static Odds Of(IReadOnlyCollection<TriedFight> tries)
     {
         var powers = tries.Select(fight => Math.Log(fight.Power)).ToList();
         return (from width in Enumerable.Range(0, 20).Select(i => 0.02 * Math.Pow(1.15, i))

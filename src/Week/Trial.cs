@@ -10,10 +10,10 @@ public readonly record struct Place(int Stage, int Step);
 public enum LineKind { Own, Captain, NoHealer, Weak }
 
 /// <summary>How a fight went, and how strong the line was.</summary>
-public readonly record struct Try(LineKind Line, double Power, bool IsWon);
+public readonly record struct TriedFight(LineKind Line, double Power, bool IsWon);
 
 /// <summary>A player's tries at one battle, with sometimes more and sometimes less power than he has.</summary>
-public sealed record Trial(Place Place, List<Try> Tries);
+public sealed record Trial(Place Place, List<TriedFight> Tries);
 
 /// <summary>The battles that a player is to try, beginning with what he had when he arrived at a lamp.</summary>
 /// <param name="Save">What he had.</param>
@@ -36,7 +36,7 @@ public sealed record Trials(Arrival Save, List<Place> Places, double[] Powers)
     /// <summary>Plays all the trials that a JSON text lists.</summary>
     public static List<Trial> HoldAll(string content, string json) => [.. JsonSerializer.Deserialize<List<Trials>>(json)!.SelectMany(trials => trials.Hold(content))];
 
-    IEnumerable<Try> Hold(WeekGame game, Place place)
+    IEnumerable<TriedFight> Hold(WeekGame game, Place place)
     {
         var sector = Find<znDataInfoStage>(place.Stage)!.GetSector(place.Step)!;
         var asked = znGameUtil.GetRecommandCombat(sector);
@@ -47,7 +47,7 @@ public sealed record Trials(Arrival Save, List<Place> Places, double[] Powers)
             foreach (var (kind, line) in Others(sector.attribute, own))
                 for (var i = 0; i < OtherTries; i++) yield return Fight(kind, line, asked);
 
-        IEnumerable<Try> SeekLimit()
+        IEnumerable<TriedFight> SeekLimit()
         {
             var (power, won, lost) = (asked, false, false);
             for (var i = 0; i < OwnTries; i++)
@@ -60,7 +60,7 @@ public sealed record Trials(Arrival Save, List<Place> Places, double[] Powers)
             }
         }
 
-        Try Fight(LineKind kind, Line line, double power)
+        TriedFight Fight(LineKind kind, Line line, double power)
         {
             var people = line.Append(Player.pcInfo).ToList();
             var levels = people.ConvertAll(who => who.level);

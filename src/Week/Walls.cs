@@ -6,7 +6,7 @@ namespace Wardens.Week;
 public static class Walls
 {
     /// <summary>The lamps behind and before him that are tried, and by how many levels their foes change at most.</summary>
-    const int Behind = 4, Ahead = 12, Most = 16;
+    const int Behind = 4, Ahead = 12, MaxLevels = 16;
 
     /// <summary>Plays a player's first days, then prints for each lamp around him how many levels higher its foes could be. Below 0 the lamp holds him up.</summary>
     public static void Print(string content, TextWriter output, string player, int days)
@@ -23,7 +23,8 @@ public static class Walls
             string Spare(List<znCharacterInfo> line)
             {
                 WeekPlayer.SetLine(line);
-                return string.Create(CultureInfo.InvariantCulture, $"{game.MostBeaten(lamp, -Most, Most, static (own, more) => own + more),5} ({WeekPlayer.Strength(line):0})");
+                return string.Create(CultureInfo.InvariantCulture,
+                    $"{game.MostBeaten(lamp, -MaxLevels, MaxLevels, static (own, more) => own + more),5} ({WeekPlayer.Strength(line):0})");
             }
         }
     }

@@ -3,7 +3,7 @@ namespace Wardens.Week;
 public sealed partial class WeekPlayer
 {
     /// <summary>Seconds for a click and a look, for a new feature, and for a lesson.</summary>
-    const double Short = 8, Reading = 15, Lesson = 60;
+    const double ClickSeconds = 8, FeatureSeconds = 15, LessonSeconds = 60;
 
     readonly HashSet<(int Dungeon, int Step)> _lostSteps = [];
     int _requests;
@@ -17,7 +17,7 @@ public sealed partial class WeekPlayer
             game.Tidy();
             var hasLesson = Player.guideQuestInfo.data is { tutorial.Length: > 0 };
             if (hasLesson) znGuideQuestTutorialPacket.Request();
-            Spend(Short + (hasLesson ? Lesson : Reading));
+            Spend(ClickSeconds + (hasLesson ? LessonSeconds : FeatureSeconds));
         }
     }
 
@@ -29,12 +29,12 @@ public sealed partial class WeekPlayer
             if (quest.type == znE_QUEST_TYPE.OpenUI)
             {
                 znGuideQuestInfoPacket.Request(quest.type, quest.subType, quest.subType2, 1);
-                Spend(Reading);
+                Spend(FeatureSeconds);
             }
             if (quest is { type: znE_QUEST_TYPE.ETC, subType: "AccountBuff_Active" })
             {
                 znAccountBuffInfosPacket.Request(1);
-                Spend(Short);
+                Spend(ClickSeconds);
             }
             if (quest.type == znE_QUEST_TYPE.TimeReward)
             {
@@ -49,7 +49,7 @@ public sealed partial class WeekPlayer
     {
         znOfflineRewardGetPacket.Request();
         game.Tidy();
-        Spend(Short);
+        Spend(ClickSeconds);
     }
 
     /// <summary>Takes the gift of the night book and the rewards of completed quests.</summary>
@@ -70,13 +70,13 @@ public sealed partial class WeekPlayer
             if (request.state == znRequestState.Proceeding && request.endTicks <= znGameUtil.GetServerTime().Ticks)
             {
                 znRequestDonePacket.Request(i, isAD: false);
-                Spend(Short);
+                Spend(ClickSeconds);
             }
             if (_requests > 0 && Player.requestInfo.infoList[i] is { state: znRequestState.Common } open && Staff(open) is { } staff)
             {
                 _requests--;
                 znRequestStartPacket.Request(i, staff);
-                Spend(Short);
+                Spend(ClickSeconds);
             }
         }
     }

@@ -3,7 +3,7 @@ namespace Wardens.Week;
 public sealed partial class WeekPlayer
 {
     /// <summary>Seconds for a look at what has become stronger.</summary>
-    const double Look = 20;
+    const double LookSeconds = 20;
 
     int _rings;
 
@@ -20,7 +20,7 @@ public sealed partial class WeekPlayer
         if (IsOpen("Artifact")) GrowArtifacts();
         if (IsOpen("Wardens_Potential")) RollPotential();
         WearRunes();
-        if (Strength(Line()) > before * 1.01f) Spend(Look);
+        if (Strength(Line()) > before * 1.01f) Spend(LookSeconds);
     }
 
     /// <summary>Draws runes, and gives each of the strongest wardens the one that adds most to his power, if his page has a red dot for runes.</summary>
@@ -126,7 +126,7 @@ public sealed partial class WeekPlayer
     {
         draw();
         _rings += rings;
-        Spend(Look);
+        Spend(LookSeconds);
     }
 
     /// <summary>Draws with one kind of goods, as often as it pays for; false if it does not pay for <paramref name="fewest"/> draws.</summary>
@@ -140,7 +140,7 @@ public sealed partial class WeekPlayer
         if (count < fewest) return false;
         znShopGachaPurchasePacket.Request(package._key, price._key, count);
         game.Tidy();
-        Spend(Look);
+        Spend(LookSeconds);
         return true;
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
     const float Patience = 1.10f;
 
     /// <summary>Seconds for a look at the result, the map and the line; on the first day a player reads more.</summary>
-    const double Rest = 14, FirstRest = 30;
+    const double ResultSeconds = 14, FirstResultSeconds = 30;
 
     readonly List<RoadFight> _fights = [];
     int _day;
@@ -86,7 +86,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
         if (saves is not null && !Arrivals.Exists(known => known.Lamp == lamp.index)) Arrive(lamp.index, Strength(line));
         if (game.Fight() is not { } outcome) return false;
         _fights.Add(new(lamp.index, _day, Strength(line), outcome));
-        Spend(outcome.Seconds + (_day == 1 ? FirstRest : Rest), isPast: outcome.Seconds);
+        Spend(outcome.Seconds + (_day == 1 ? FirstResultSeconds : ResultSeconds), isPast: outcome.Seconds);
         (_needed, _defeats) = outcome.IsWon ? (0, 0) : (Strength(line) * Patience, _defeats + 1);
         return true;
     }
@@ -122,7 +122,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
             Player.battleInfo.SetData(dungeon.stage, 0, step, dungeon._key);
             SetLine(Line());
             if (game.Fight() is not { } outcome) continue;
-            Spend(outcome.Seconds + Rest, isPast: outcome.Seconds);
+            Spend(outcome.Seconds + ResultSeconds, isPast: outcome.Seconds);
             if (!outcome.IsWon && !_lostSteps.Add((dungeon._key, step))) continue;
             return true;
         }

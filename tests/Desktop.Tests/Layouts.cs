@@ -39,7 +39,7 @@ public sealed class Layouts : IDisposable
 
     App Begin()
     {
-        _folder = Shot.TakePlace(out var data);
+        _folder = Shot.ClaimFolder(out var data);
         return Shot.Show("LobbyScene", [], data) ?? throw new InvalidOperationException("the log says why there is no game");
     }
 

@@ -22,6 +22,6 @@ public sealed class FrameTimerTests : TimeProvider
         var timer = new FrameTimer(this);
         _awake += awake;
         _date = _date.AddSeconds(passed);
-        Assert.Equal((seconds, 0), (timer.Next(), timer.Next()));
+        Assert.Equal((seconds, 0), (timer.Lap(), timer.Lap()));
     }
 }

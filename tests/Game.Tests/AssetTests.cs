@@ -10,7 +10,7 @@ public sealed class AssetTests : GameDataTest
     public AssetTests()
     {
         Now = "2027-01-01";
-        LayoutReader.Know(typeof(GameHost).Assembly);
+        LayoutReader.RegisterComponents(typeof(GameHost).Assembly);
         Log.Written += Listen;
         _app = new App(new AppSetup { Content = TestGame.Content, Data = _data });
     }
@@ -51,7 +51,7 @@ public sealed class AssetTests : GameDataTest
         {
             _app.Scene.Find("Kinds")!.Get<ToggleGroup>()!.Choose(kind, notify: true);
             _app.Step();
-            Click(_app.Scene.Find("Names")!.Get<List>()!.Shown(0)!);
+            Click(_app.Scene.Find("Names")!.Get<List>()!.FindCell(0)!);
             _app.Step();
             // Of a sound nothing is seen.
             if (kind < 3) Assert.NotEmpty(_app.Scene.Find("Stage")!.Children);

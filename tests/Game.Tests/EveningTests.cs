@@ -60,7 +60,7 @@ public sealed class EveningTests : FolderTest
             game.Press("BTN_Cancel");
             game.Back();
             game.Press("BTN_OK");
-            Assert.True(game.App.Ending);
+            Assert.True(game.App.IsEnding);
             Assert.Equal([], game.Lines);
         }
 

@@ -104,7 +104,7 @@ public sealed class LocalServiceTests : IDisposable
         Restart();
         var second = new LocalDevice(_file, "0.1.0", locale);
         Assert.Equal(first.Id, second.Id);
-        Assert.NotEqual(first.Run, second.Run);
+        Assert.NotEqual(first.RunId, second.RunId);
     }
 
     [Theory]
@@ -125,7 +125,7 @@ public sealed class LocalServiceTests : IDisposable
     [Fact]
     public void Events_are_lines_of_a_file_and_nothing_without_one()
     {
-        Assert.False(new EventFile("", _world.Context).On);
+        Assert.False(new EventFile("", _world.Context).IsOn);
         var path = _world.File("events.log");
         var log = new EventFile(path, _world.Context);
         log.Write("te_login", new Dictionary<string, object?> { ["nick"] = "경비 \"1\"", ["power"] = double.PositiveInfinity, ["list"] = new List<int> { 1, 2 } });
@@ -137,7 +137,7 @@ public sealed class LocalServiceTests : IDisposable
         var broken = new EventFile(_world.Folder, _world.Context);
         broken.Write("a", new Dictionary<string, object?>());
         broken.Write("b", new Dictionary<string, object?>());
-        Assert.False(broken.On);
+        Assert.False(broken.IsOn);
         Assert.Single(_world.Reports);
     }
 
@@ -234,7 +234,7 @@ public sealed class LocalServiceTests : IDisposable
 
         // The store also hands out the test money: ten a week.
         Assert.Null(Buy(store, "crystal_1"));
-        Assert.Equal(LocalStore.Spent, Buy(store, "crystal_1"));
+        Assert.Equal(LocalStore.AllowanceSpent, Buy(store, "crystal_1"));
         _world.Pass(TimeSpan.FromDays(7).TotalSeconds);
         Assert.Null(Buy(store, "crystal_1"));
 
@@ -243,7 +243,7 @@ public sealed class LocalServiceTests : IDisposable
         store = Start();
         for (var i = 0; i < 2; i++) Assert.Null(Buy(store, "crystal_1"));
         _world.Clock.Advance(TimeSpan.FromDays(-60));
-        Assert.Equal(LocalStore.Spent, Buy(Start(), "crystal_1"));
+        Assert.Equal(LocalStore.AllowanceSpent, Buy(Start(), "crystal_1"));
         _world.Clock.Advance(TimeSpan.FromDays(7));
         Assert.Null(Buy(Start(), "crystal_1"));
 
@@ -253,7 +253,7 @@ public sealed class LocalServiceTests : IDisposable
         _world.Clock.Advance(TimeSpan.FromDays(600));
         store = Start();
         Assert.Null(Buy(store, "crystal_1"));
-        Assert.Equal(LocalStore.Spent, Buy(store, "crystal_1"));
+        Assert.Equal(LocalStore.AllowanceSpent, Buy(store, "crystal_1"));
     }
 
     [Theory]
@@ -278,7 +278,7 @@ public sealed class LocalServiceTests : IDisposable
         {
             Assert.Equal("\"0.1.0\"", _world.Ask<string>(done => services.Database("login").Get(["Version"], done)).Value);
             Assert.True(services.Contents("", 0).Connected);
-            Assert.False(services.Analytics.On);
+            Assert.False(services.Analytics.IsOn);
         }
         Assert.True(GameServices.Local(new LocalSetup("/dev/null/save.db", "0.1.0"), _world.Context).Failed);
     }

@@ -1,9 +1,9 @@
 namespace Wardens.Engine;
 
 /// <summary>Hears the marks that an animator on the same node reaches.</summary>
-public interface IMarks
+public interface IMarkListener
 {
-    void Mark(string name, string value);
+    void OnMark(string name, string value);
 }
 
 /// <summary>Animates the figure on its node or, if it has clips of its own, the nodes below that those clips name.</summary>
@@ -67,8 +67,8 @@ public sealed class Animator : Component
     /// <param name="fade">Seconds until only the new state is seen.</param>
     public void Play(string state, float fade = 0)
     {
-        if (Gone) return;
-        Equip();
+        if (IsDestroyed) return;
+        FindClips();
         _player.Play(state, fade);
         Show();
     }
@@ -76,8 +76,8 @@ public sealed class Animator : Component
     /// <summary>Plays a state when the present pass ends, after those that already wait.</summary>
     public void Queue(string state)
     {
-        if (Gone) return;
-        Equip();
+        if (IsDestroyed) return;
+        FindClips();
         _player.Queue(state);
     }
 
@@ -86,7 +86,7 @@ public sealed class Animator : Component
 
     protected override void Activated()
     {
-        _inInterface = UiRoot.Holds(Node);
+        _inInterface = UiRoot.Contains(Node);
         if (First != "") Play(First);
     }
 
@@ -94,7 +94,7 @@ public sealed class Animator : Component
 
     internal override void Animate()
     {
-        Equip();
+        FindClips();
         var clock = App.Current.Clock;
         _player.Advance(RealTime ? clock.SmoothDelta : clock.Delta);
         if (ActiveInTree) Show();
@@ -104,11 +104,11 @@ public sealed class Animator : Component
     void Tell(string name, string value)
     {
         for (var i = 0; i < Node.Components.Count; i++)
-            if (Node.Components[i] is IMarks receiver) receiver.Mark(name, value);
+            if (Node.Components[i] is IMarkListener receiver) receiver.OnMark(name, value);
     }
 
     /// <summary>Looks up the clips again, since the figure's data may have arrived late or changed.</summary>
-    void Equip()
+    void FindClips()
     {
         if (Clips is null && _figure == null) _figure = Node.Get<Figure>();
         _player.Clips = Clips ?? (_figure != null ? _figure.Data?.Clips : null) ?? ClipSet.Empty;

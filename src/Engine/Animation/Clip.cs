@@ -21,7 +21,7 @@ public sealed class Clip
     public bool Loops { get; init; }
 
     /// <summary>Name of the animator's parameter that multiplies the speed of this clip, or null.</summary>
-    public string? SpeedBy { get; init; }
+    public string? SpeedParameter { get; init; }
 
     /// <summary>Names of the parts or nodes that it moves.</summary>
     public IReadOnlyList<string> Targets { get; init; } = [];

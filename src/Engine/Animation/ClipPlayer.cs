@@ -102,7 +102,7 @@ public sealed class ClipPlayer(ClipSet clips)
         var run = _run;
         while (seconds > 0 && !_ended)
         {
-            var speed = Clip.SpeedBy != null ? _numbers.GetValueOrDefault(Clip.SpeedBy, 1) : 1;
+            var speed = Clip.SpeedParameter != null ? _numbers.GetValueOrDefault(Clip.SpeedParameter, 1) : 1;
             if (speed <= 0) return;
             var rest = (Clip.Length - Time) / speed;
             var ends = seconds >= rest - Tolerance;

@@ -42,7 +42,7 @@ public sealed class ClipSet
     }
 
     /// <summary>The motions of figures in a stance, such as with a bow; this set if the stance has none of its own.</summary>
-    public ClipSet For(string stance) => _versions.GetValueOrDefault(stance, this);
+    public ClipSet ForStance(string stance) => _versions.GetValueOrDefault(stance, this);
 
     public bool Has(string name) => _clips.ContainsKey(name);
 
@@ -96,7 +96,7 @@ public sealed class ClipSet
             else faults.Add(element, $"expected part or mark, found \"{element.Name}\"");
         return new Clip
         {
-            Name = Text("name") ?? "", Length = length, Loops = loops, SpeedBy = Text("speed"),
+            Name = Text("name") ?? "", Length = length, Loops = loops, SpeedParameter = Text("speed"),
             Targets = targets, Tracks = [.. tracks], FaceTracks = [.. faces], Marks = [.. marks.OrderBy(mark => mark.Time)],
         };
 
@@ -164,7 +164,7 @@ public sealed class ClipSet
                 way = null;
             }
             else if (word is "linear" or "in" or "out" or "over" or "snap") way = word;
-            else faults.Add(at, $"expected keys such as 0.18:-12, between them {Curve.Ways}, found \"{word}\"");
+            else faults.Add(at, $"expected keys such as 0.18:-12, between them {Curve.EasingNames}, found \"{word}\"");
         if (keys.Count == 0) faults.Add(at, "expected at least one key such as 0:10");
         return keys;
     }

@@ -7,7 +7,7 @@ namespace Wardens.Engine;
 /// </remarks>
 public sealed class Curve
 {
-    public const string Ways = "linear, in, out, over or snap";
+    public const string EasingNames = "linear, in, out, over or snap";
 
     // A cubic in t, the time since the key at From: A + Bt + Ct² + Dt³.
     readonly record struct Piece(float From, float A, float B, float C, float D);

@@ -85,7 +85,7 @@ public sealed class Figure : Drawable
 
     protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
     {
-        if (Posed() is not { } pose || _skin is not { } skin) return;
+        if (CurrentPose() is not { } pose || _skin is not { } skin) return;
         var place = Matrix3x2.CreateScale(Zoom) * (Offset == default ? at : Matrix3x2.CreateTranslation(Offset) * at);
         // Moves and lights reach further than the figure as it is set up.
         if (!painter.Sees(new Box(_data!.Bounds.Min - _data.Bounds.Size, _data.Bounds.Max + _data.Bounds.Size), place)) return;
@@ -127,7 +127,7 @@ public sealed class Figure : Drawable
         }
     }
 
-    FigurePose? Posed()
+    FigurePose? CurrentPose()
     {
         if (_shown is { } player) _pose?.Show(player);
         _shown = null;
@@ -136,7 +136,7 @@ public sealed class Figure : Drawable
 
     void PlaceBones()
     {
-        if (Posed() is not { } pose) return;
+        if (CurrentPose() is not { } pose) return;
         foreach (var (bone, node) in _bones)
         {
             if (bone < 0 || node == null) continue;

@@ -69,7 +69,7 @@ public sealed class FigureData
             return null;
         }
         var motions = library.Clips((string?)root.Attribute("motions") ?? kit.Motions) ?? ClipSet.Empty;
-        var figure = new FigureData(name, kit) { Clips = motions.For((string?)root.Attribute("stance") ?? "") };
+        var figure = new FigureData(name, kit) { Clips = motions.ForStance((string?)root.Attribute("stance") ?? "") };
         figure.ReadStance(root, faults);
         figure.BaseSkin = figure.ReadSkin(root, "", faults);
         foreach (var skin in root.Elements("skin"))
@@ -81,7 +81,7 @@ public sealed class FigureData
             foreach (var target in figure.Clips[motion].Targets.Where(target => figure.IndexOf(target) < 0))
                 faults.Add(root, $"expected motions of the parts that the kit has, but \"{motion}\" moves \"{target}\"");
         figure.Pivots = [.. kit.Joints.Select((joint, i) => joint.Pivot is { } at ? new Vector2(at.X, -at.Y) : figure.BaseSkin.Picture(i)?.Frame.Center ?? default)];
-        figure.Bounds = new FigurePose(figure).Cover();
+        figure.Bounds = new FigurePose(figure).MeasureBounds();
         var face = root.Attribute("face") == null ? kit.FaceBox : FigureKit.ReadFace(root, "face", faults);
         figure.Face = face is { } box ? new Box(box.Min * figure.Size, box.Max * figure.Size) : figure.Bounds;
         return figure;

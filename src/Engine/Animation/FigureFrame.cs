@@ -16,7 +16,7 @@ static class FigureFrame
 {
     static readonly Box Person = new(new Vector2(-64, 0), new Vector2(64, 256));
 
-    public static bool Holds(string svg) => svg.Contains(" data-figure=", StringComparison.Ordinal);
+    public static bool HasFigures(string svg) => svg.Contains(" data-figure=", StringComparison.Ordinal);
 
     /// <param name="figures">Finds a figure by its address; null asks for the one that the frame is for.</param>
     /// <param name="skin">The skin of the figure that the frame is for.</param>

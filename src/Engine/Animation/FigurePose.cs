@@ -39,7 +39,7 @@ public sealed class FigurePose
     }
 
     /// <summary>What all parts cover now, without their glow.</summary>
-    public Box Cover()
+    public Box MeasureBounds()
     {
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         for (var i = 0; i < _joints.Length; i++)

@@ -7,7 +7,7 @@ sealed class NodePose
     /// <summary>The animator's own node, whatever its name.</summary>
     const string Self = ".";
 
-    readonly Moved[] _nodes;
+    readonly AnimatedNode[] _nodes;
     readonly Dictionary<Clip, int[]> _bindings = [];
     readonly Pose _pose;
 
@@ -16,12 +16,12 @@ sealed class NodePose
         Clips = clips;
         var names = clips.All.SelectMany(clip => clip.Targets).Distinct().ToList();
         _pose = new Pose(names.Count);
-        _nodes = new Moved[names.Count];
+        _nodes = new AnimatedNode[names.Count];
         for (var i = 0; i < _nodes.Length; i++)
         {
             var node = names[i] == Self ? root : root.Find(names[i]);
             if (node is null) Log.ErrorOnce($"{root.Path}: a motion moves '{names[i]}', which is not there");
-            _nodes[i] = new Moved(node, clips.All.SelectMany(clip => clip.Channels(names[i])).ToHashSet());
+            _nodes[i] = new AnimatedNode(node, clips.All.SelectMany(clip => clip.Channels(names[i])).ToHashSet());
         }
         foreach (var clip in clips.All) _bindings[clip] = [.. clip.Targets.Select(name => names.IndexOf(name))];
     }
@@ -34,7 +34,7 @@ sealed class NodePose
         for (var i = 0; i < _nodes.Length; i++) _nodes[i].Take(_pose, i);
     }
 
-    sealed class Moved
+    sealed class AnimatedNode
     {
         readonly Node? _node;
         readonly Veil? _veil;
@@ -44,7 +44,7 @@ sealed class NodePose
         Vector2 _shift;
         float _angle;
 
-        public Moved(Node? node, HashSet<Channel> channels)
+        public AnimatedNode(Node? node, HashSet<Channel> channels)
         {
             _node = node;
             if (node is null) return;

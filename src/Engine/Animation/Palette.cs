@@ -45,7 +45,7 @@ public sealed class Palette
     public string? Fill(string name) => _fills.GetValueOrDefault(name);
 
     /// <summary>The class that a limb on the far side shows: one tone darker. Lights keep their own.</summary>
-    public static string Far(string name) => name switch
+    public static string FarSideClass(string name) => name switch
     {
         [.. var slot, '-', 'd'] => slot + "-s",
         [.. var slot, '-', 'l'] => slot,

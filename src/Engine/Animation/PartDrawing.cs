@@ -80,7 +80,7 @@ sealed class PartDrawing(XElement group)
         {
             if (name is "no" or "line" or "fine") svg.Append(" fill=\"none\"");
             if (Pens.TryGetValue(name, out var width)) svg.Append($" stroke=\"{Palette.Ink}\" stroke-width=\"{width}\"");
-            else if (colours.Fill(far ? Palette.Far(name) : name) is { } fill) svg.Append($" fill=\"{fill}\"");
+            else if (colours.Fill(far ? Palette.FarSideClass(name) : name) is { } fill) svg.Append($" fill=\"{fill}\"");
             if (name == "blush") svg.Append(" opacity=\".22\"");
         }
     }
@@ -94,9 +94,9 @@ sealed class PartDrawing(XElement group)
             if (child.Attribute("clip-path") != null || !withGlow && (string?)child.Attribute("fill") == "url(#halo)") continue;
             var box = child.Name.LocalName switch
             {
-                "path" => Around(child),
-                "circle" => Round(child, "r", "r"),
-                "ellipse" => Round(child, "rx", "ry"),
+                "path" => MeasurePath(child),
+                "circle" => MeasureEllipse(child, "r", "r"),
+                "ellipse" => MeasureEllipse(child, "rx", "ry"),
                 _ => Measure(child, withGlow),
             };
             if (box.IsEmpty) continue;
@@ -106,7 +106,7 @@ sealed class PartDrawing(XElement group)
         return all;
     }
 
-    static RectangleF Around(XElement path)
+    static RectangleF MeasurePath(XElement path)
     {
         using var shape = SKPath.ParseSvgPathData((string?)path.Attribute("d") ?? "");
         if (shape == null) return RectangleF.Empty;
@@ -114,7 +114,7 @@ sealed class PartDrawing(XElement group)
         return RectangleF.FromLTRB(box.Left - Pen / 2, box.Top - Pen / 2, box.Right + Pen / 2, box.Bottom + Pen / 2);
     }
 
-    static RectangleF Round(XElement circle, string rx, string ry)
+    static RectangleF MeasureEllipse(XElement circle, string rx, string ry)
     {
         float x = Number("cx"), y = Number("cy"), w = Number(rx), h = Number(ry);
         return RectangleF.FromLTRB(x - w, y - h, x + w, y + h);

@@ -62,10 +62,10 @@ public sealed class Assets
     }
 
     /// <summary>What is in memory; null for what would have to be loaded first.</summary>
-    public T? Ready<T>(string address) where T : class => Find(address, typeof(T)) is { IsReady: true, Value: T asset } ? asset : null;
+    public T? GetLoaded<T>(string address) where T : class => Find(address, typeof(T)) is { IsReady: true, Value: T asset } ? asset : null;
 
     /// <summary>Blocks until it is there; null if it is unknown or broken.</summary>
-    public T? Now<T>(string address) where T : class => (T?)Find(address, typeof(T))?.Value;
+    public T? LoadNow<T>(string address) where T : class => (T?)Find(address, typeof(T))?.Value;
 
     /// <summary>Loads these, each as the kind that its file belongs to, and keeps them in memory until the result is disposed.</summary>
     /// <param name="loaded">Called once for each address, whether or not it could be loaded.</param>
@@ -81,7 +81,7 @@ public sealed class Assets
                 held.Add(entry);
             }
             if (entry is null or { IsReady: true }) loaded();
-            else _deliveries.Work(() => entry.Value, _ => loaded());
+            else _deliveries.RunInBackground(() => entry.Value, _ => loaded());
         }
         return new Release(held);
     }
@@ -95,15 +95,15 @@ public sealed class Assets
     }
 
     /// <summary>Forgets what nobody holds.</summary>
-    internal void Trim()
+    internal void UnloadUnused()
     {
         lock (_loaded)
             foreach (var (key, entry) in _loaded)
                 if (entry.Holds == 0 && entry.IsReady && entry.Value is not Sprite) _loaded.Remove(key);
     }
 
-    /// <summary>Separate from its caller, like <see cref="Later"/>: a method with a lambda allocates for it even when the lambda is not reached.</summary>
-    void Fetch<T>(Entry entry, Action<T?> done) where T : class => _deliveries.Work(() => (T?)entry.Value, done);
+    /// <summary>Separate from its caller, like <see cref="CreateEntry"/>: a method with a lambda allocates for it even when the lambda is not reached.</summary>
+    void Fetch<T>(Entry entry, Action<T?> done) where T : class => _deliveries.RunInBackground(() => (T?)entry.Value, done);
 
     Type? KindOf(AssetFile file) => _kinds.Find(kind => FileSystemName.MatchesSimpleExpression(kind.Files, file.Place, ignoreCase: false)).Type;
 
@@ -117,11 +117,11 @@ public sealed class Assets
                 Log.ErrorOnce($"no asset has the address '{address}'");
                 return null;
             }
-            return _loaded[(address, type)] = Later(file, type);
+            return _loaded[(address, type)] = CreateEntry(file, type);
         }
     }
 
-    Entry Later(AssetFile file, Type type)
+    Entry CreateEntry(AssetFile file, Type type)
     {
         var reader = _readers.GetValueOrDefault(type) ?? throw new ArgumentException($"nothing reads assets as {type.Name}");
         return new Entry(new Lazy<object?>(() => Read(reader, file)));
@@ -134,7 +134,7 @@ public sealed class Assets
         if (address.LastIndexOf('_') is not (> 0 and var at) || !address.EndsWith(']') || !_files.TryGetValue($"{address[..at]}]", out var plain) || plain.Figure is null)
             return false;
         file = plain with { Address = address, Skin = address[(at + 1)..^1] };
-        return Now<FigureData>(plain.Figure)?.HasSkin(file.Skin) == true;
+        return LoadNow<FigureData>(plain.Figure)?.HasSkin(file.Skin) == true;
     }
 
     bool Made(string address)

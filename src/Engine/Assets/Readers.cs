@@ -5,7 +5,7 @@ static class Readers
 {
     public static void Add(Assets assets)
     {
-        var theme = new Lazy<Theme>(() => assets.Has("theme") ? assets.Now<Theme>("theme")! : new Theme());
+        var theme = new Lazy<Theme>(() => assets.Has("theme") ? assets.LoadNow<Theme>("theme")! : new Theme());
         var layouts = new Lazy<LayoutReader>(() => new LayoutReader(assets, theme.Value));
         var figures = new FigureLibrary(assets.PathOf);
         assets.SetReader(new SpriteReader(assets).Read, "art/ui/*.svg", "art/atlases/*.svg", "art/places/*.svg");

@@ -10,7 +10,7 @@ internal sealed class SpriteReader(Assets assets)
         var borders = _slices.Value.GetValueOrDefault(file.Address);
         if (!file.Path.EndsWith(".svg", StringComparison.OrdinalIgnoreCase)) return Sprite.FromFile(file.Path, borders);
         var svg = file.Text();
-        if (FigureFrame.Holds(svg)) svg = FigureFrame.Fill(svg, name => (name ?? file.Figure) is { } address ? assets.Now<FigureData>(address) : null, file.Skin);
+        if (FigureFrame.HasFigures(svg)) svg = FigureFrame.Fill(svg, name => (name ?? file.Figure) is { } address ? assets.LoadNow<FigureData>(address) : null, file.Skin);
         return Sprite.FromSvg(Path.GetFileNameWithoutExtension(file.Path), svg, borders, file.Path);
     }
 }

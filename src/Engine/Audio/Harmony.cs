@@ -36,7 +36,7 @@ readonly record struct Chord(int Root, int Bass, int[] Scale, int[] Degrees)
         step == 0 ? Pitch.AtOrAbove(Bass, lowest) : Pitch.AtOrAbove(Root, lowest) + Scale[(step - 1) % 7] + (step - 1) / 7 * 12;
 
     /// <summary>All notes of the chord within one octave, so that the voices move as little as possible from chord to chord.</summary>
-    public IEnumerable<int> Close(int lowest)
+    public IEnumerable<int> CloseVoicing(int lowest)
     {
         var (root, scale) = (Root, Scale);
         return Degrees.Select(d => Pitch.AtOrAbove(root + scale[d - 1], lowest)).Order();

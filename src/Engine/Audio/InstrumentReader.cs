@@ -66,8 +66,8 @@ static class InstrumentReader
                 "fade" => tone with { Fade = line.Number("seconds") },
                 "bright" => tone with { Bright = line.Number("a number from 0 to 1") },
                 "bent" => tone with { Kind = ToneKind.Bent, Depth = line.Number("how far the wave is bent") },
-                "by" => tone with { By = line.Number("a multiple of the tone's frequency") },
-                "dull" => tone with { Dull = line.Number("seconds") },
+                "by" => tone with { BendRatio = line.Number("a multiple of the tone's frequency") },
+                "dull" => tone with { BendFade = line.Number("seconds") },
                 var other => throw line.Fault($"expected tune, volume, fade, bright, bent, by or dull, found \"{other}\""),
             };
         return tone;

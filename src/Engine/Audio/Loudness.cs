@@ -24,10 +24,10 @@ public static class Loudness
         var parts = new double[(channels[0].Length + part - 1) / part];
         foreach (var channel in channels)
         {
-            var ear = new Ear();
+            var ear = new HearingFilter();
             for (var i = 0; i < channel.Length; i++)
             {
-                var heard = ear.Hear(channel[i]);
+                var heard = ear.Filter(channel[i]);
                 parts[i / part] += heard * heard * (channels.Length == 1 ? 2 : 1) / (4 * part);
             }
         }
@@ -37,13 +37,13 @@ public static class Loudness
     }
 
     /// <summary>The two filters of ITU-R BS.1770: the head lifts what is high, the ear hardly hears what is very low.</summary>
-    struct Ear
+    struct HearingFilter
     {
         static readonly (double[] B, double[] A) Head = MakeHead(), Low = MakeLow();
 
         double _x1, _x2, _y1, _y2, _z1, _z2;
 
-        public double Hear(double x)
+        public double Filter(double x)
         {
             var y = Head.B[0] * x + Head.B[1] * _x1 + Head.B[2] * _x2 - Head.A[0] * _y1 - Head.A[1] * _y2;
             var z = y - 2 * _y1 + _y2 - Low.A[0] * _z1 - Low.A[1] * _z2;

@@ -50,11 +50,11 @@ sealed class NoteRenderer
         {
             var tone = _instrument.Tones[i];
             ref var state = ref _tones[i];
-            var (from, to) = (tone.Volume * Faded(tone.Fade, time), tone.Volume * Faded(tone.Fade, end));
+            var (from, to) = (tone.Volume * FadeFactor(tone.Fade, time), tone.Volume * FadeFactor(tone.Fade, end));
             if (state.String is { } plucked) plucked.AddTo(_block, tone.Volume);
             else if (tone.Kind == ToneKind.Noise) Noise(ref state, from, to);
             else if (tone.Kind == ToneKind.Wave) Wave(ref state, Waves.Table(tone.Harmonics, frequency * tone.Tune), frequency * tone.Tune, from, to);
-            else Bent(ref state, frequency * tone.Tune, tone.By, tone.Depth * Faded(tone.Dull, time) * _note.Force, from, to);
+            else Bent(ref state, frequency * tone.Tune, tone.BendRatio, tone.Depth * FadeFactor(tone.BendFade, time) * _note.Force, from, to);
         }
         for (var i = 0; i < _filters.Length; i++) Filter(ref _filters[i], _instrument.Filters[i], time, frequency);
 
@@ -83,7 +83,7 @@ sealed class NoteRenderer
         return level * left * left;
     }
 
-    static float Faded(float fade, float time) => fade > 0 ? MathF.Pow(0.001f, time / fade) : 1;
+    static float FadeFactor(float fade, float time) => fade > 0 ? MathF.Pow(0.001f, time / fade) : 1;
 
     void Wave(ref ToneState state, float[] table, float frequency, float from, float to)
     {

@@ -232,7 +232,7 @@ sealed class ScoreReader(SoundBook book, RecipeBlock block)
     static IEnumerable<int> Pitches(string word, Player player, Step step, Part? chords)
     {
         if (word is "x" or "o") return [player.Lowest];
-        if (word == "*") return Now().Close(player.Lowest);
+        if (word == "*") return Now().CloseVoicing(player.Lowest);
         return word.Split('+').Select(w =>
             Pitch.Parse(w) ?? (int.TryParse(w, out var degree) && degree is >= 0 and < 30 ? Now().Step(degree, player.Lowest)
             : throw step.Line.Fault($"expected a note such as F#4, a step of the chord (1 5 8), x, o, * or a rest (.), found \"{w}\"")));

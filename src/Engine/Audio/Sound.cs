@@ -29,7 +29,7 @@ public sealed class Sound
     {
         if (Samples != null || _loading || !_library.HasDevice) return;
         _loading = true;
-        App.Current.Deliveries.Work(Make, samples =>
+        App.Current.Deliveries.RunInBackground(Make, samples =>
         {
             _loading = false;
             Samples = samples;

@@ -6,7 +6,7 @@ namespace Wardens.Engine;
 public sealed class SoundPlayer : Component
 {
     /// <summary>Copies of one sound that start within this time melt into one and must not add up.</summary>
-    internal const double Together = 0.08;
+    internal const double SameMomentSeconds = 0.08;
 
     readonly List<Voice> _voices = [];
 
@@ -72,7 +72,7 @@ public sealed class SoundPlayer : Component
     }
 
     /// <summary>Plays a sound once, on top of what sounds already.</summary>
-    public void PlayOnce(Sound clip, float volume = 1) => Begin(clip, volume * Share(Copies(clip)), loops: false);
+    public void PlayOnce(Sound clip, float volume = 1) => Begin(clip, volume * CopyVolume(Copies(clip)), loops: false);
 
     /// <summary>Cuts everything that this player plays.</summary>
     public void Stop()
@@ -82,7 +82,7 @@ public sealed class SoundPlayer : Component
     }
 
     /// <summary>Volume of a copy when this many others have only just begun: ten at once are not as loud as two.</summary>
-    internal static float Share(int others) => 1f / ((1 + others) * (1 + others));
+    internal static float CopyVolume(int others) => 1f / ((1 + others) * (1 + others));
 
     protected override void Update()
     {
@@ -106,7 +106,7 @@ public sealed class SoundPlayer : Component
     {
         var (now, copies) = (App.Current.Clock.RealNow, 0);
         foreach (var voice in _voices)
-            if (voice.Sound == clip && now - voice.Began < Together) copies++;
+            if (voice.Sound == clip && now - voice.Began < SameMomentSeconds) copies++;
         return copies;
     }
 
@@ -137,7 +137,7 @@ public sealed class SoundPlayer : Component
     sealed class Voice
     {
         /// <summary>An effect that is ready later than this is left out: it would answer something long past.</summary>
-        const double Late = 0.25;
+        const double MaxDelaySeconds = 0.25;
 
         SoundEffectInstance? _instance;
         bool _hasAsked, _loops;
@@ -182,7 +182,7 @@ public sealed class SoundPlayer : Component
 
         public void Start(float gain)
         {
-            if (IsResting || _instance != null || !_loops && App.Current.Clock.RealNow > Began + Late) return;
+            if (IsResting || _instance != null || !_loops && App.Current.Clock.RealNow > Began + MaxDelaySeconds) return;
             if (Sound.Samples is not { } samples)
             {
                 // What cannot be made ready stays silent until it is played again.

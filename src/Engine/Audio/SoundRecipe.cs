@@ -37,13 +37,13 @@ public sealed record Tone(ToneKind Kind)
     public float Fade { get; init; }
 
     /// <summary>Frequency of the bending wave as a multiple of this tone's.</summary>
-    public float By { get; init; } = 1;
+    public float BendRatio { get; init; } = 1;
 
     /// <summary>How far the wave is bent: more is brighter.</summary>
     public float Depth { get; init; } = 1;
 
     /// <summary>Seconds in which the bending dies away; 0 keeps it.</summary>
-    public float Dull { get; init; }
+    public float BendFade { get; init; }
 
     /// <summary>From 0, a string of felt, to 1, a string of steel.</summary>
     public float Bright { get; init; } = 0.5f;

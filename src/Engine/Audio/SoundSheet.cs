@@ -44,7 +44,7 @@ public sealed record SoundMeasure(SoundRecipe Recipe, float[][] Samples)
         var sum = new float[samples.Length + 9 * frame];
         for (var copy = 0; copy < 10; copy++)
         {
-            var volume = SoundPlayer.Share(Math.Min(copy, (int)(SoundPlayer.Together * 60)));
+            var volume = SoundPlayer.CopyVolume(Math.Min(copy, (int)(SoundPlayer.SameMomentSeconds * 60)));
             for (var i = 0; i < samples.Length; i++) sum[copy * frame + i] += samples[i] * volume;
         }
         return sum.Max(MathF.Abs);

@@ -26,14 +26,14 @@ public static class Synth
             Play(note, -pair / 2, pair > 0 ? note.Pan - 0.6f : note.Pan, ++seed);
             if (pair > 0) Play(note, pair / 2, note.Pan + 0.6f, ++seed);
         }
-        new Room(recipe.Room).Answer(room, left, right);
+        new Reverb(recipe.Room).Apply(room, left, right);
 
         float[][] channels = recipe.IsMusic ? [left, right] : [Join(left, right)];
         for (var c = 0; c < channels.Length; c++)
         {
             RemoveOffset(channels[c]);
-            if (recipe.IsMusic) channels[c] = GoRound(channels[c], length);
-            else End(channels[c] = channels[c][..length]);
+            if (recipe.IsMusic) channels[c] = WrapAround(channels[c], length);
+            else FadeOutEnd(channels[c] = channels[c][..length]);
         }
         return channels;
 
@@ -68,13 +68,13 @@ public static class Synth
     }
 
     /// <summary>What still sounds at the end of a piece sounds on over its beginning, so that the loop has no seam.</summary>
-    static float[] GoRound(float[] samples, int length)
+    static float[] WrapAround(float[] samples, int length)
     {
         for (var i = length; i < samples.Length; i++) samples[i % length] += samples[i];
         return samples[..length];
     }
 
-    static void End(float[] samples)
+    static void FadeOutEnd(float[] samples)
     {
         var fade = Math.Min(Rate / 4, samples.Length / 8);
         for (var i = 0; i < fade; i++) samples[^(i + 1)] *= (float)i / fade;

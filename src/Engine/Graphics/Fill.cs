@@ -53,5 +53,5 @@ readonly record struct Edge(Vector2 Normal, float Distance)
 {
     public static readonly Edge None = new(Vector2.Zero, -1);
 
-    public float Of(Vector2 point) => Vector2.Dot(point, Normal) - Distance;
+    public float DistanceTo(Vector2 point) => Vector2.Dot(point, Normal) - Distance;
 }

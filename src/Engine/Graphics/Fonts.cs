@@ -44,7 +44,7 @@ public static class Fonts
     }
 
     /// <summary>True where glyphs fill the whole square, so that lines need more air.</summary>
-    internal static bool Square(string? language) => Region(language) is not null;
+    internal static bool HasSquareGlyphs(string? language) => Region(language) is not null;
 
     internal static FontFace Find(string? language, bool bold)
     {

@@ -42,7 +42,7 @@ sealed class Glyphs(Textures textures)
     }
 
     /// <summary>The glyph's place on a page, drawn again if it was given away; none for a space.</summary>
-    public Patch? Ready(Glyph glyph)
+    public Patch? EnsureDrawn(Glyph glyph)
     {
         if (glyph.Patch is { Texture: null }) Draw(glyph);
         return glyph.Patch;

@@ -28,9 +28,9 @@ public sealed partial class Painter
     public void PopClip() => _clip = _clips.Pop();
 
     /// <summary>Whether any part of a box can be seen. If not, its pictures are not needed.</summary>
-    public bool Sees(Box box, in Matrix3x2 at) => Meets(box, at * View);
+    public bool Sees(Box box, in Matrix3x2 at) => IsInClip(box, at * View);
 
-    bool Meets(Box box, in Matrix3x2 to)
+    bool IsInClip(Box box, in Matrix3x2 to)
     {
         Vector2 middle = Vector2.Transform(box.Center, to), half = box.Size / 2;
         var reach = new Vector2(Math.Abs(to.M11) * half.X + Math.Abs(to.M21) * half.Y, Math.Abs(to.M12) * half.X + Math.Abs(to.M22) * half.Y);
@@ -55,7 +55,7 @@ public sealed partial class Painter
         var shrink = Math.Min(1, Math.Min(size.X / Math.Max(0.01f, borders.Left + borders.Right), size.Y / Math.Max(0.01f, borders.Top + borders.Bottom)));
         Span<Vector2> places = [default, new Vector2(borders.Left, borders.Bottom) * shrink, size - new Vector2(borders.Right, borders.Top) * shrink, size];
         Span<Vector2> shares = [default, new Vector2(borders.Left, borders.Bottom) / sprite.Size, Vector2.One - new Vector2(borders.Right, borders.Top) / sprite.Size, Vector2.One];
-        if (Snap && Plain(to))
+        if (Snap && IsUnscaled(to))
             foreach (ref var place in places) place = ToPixels(to, place);
         var uv = new Vector2(patch.UvMin.X, patch.UvMax.Y);
         var span = new Vector2(patch.UvMax.X - patch.UvMin.X, patch.UvMin.Y - patch.UvMax.Y);
@@ -100,7 +100,7 @@ public sealed partial class Painter
         var uv = UseSolid();
         var to = at * View;
         Vector2 from = default, till = size;
-        if (Snap && Plain(to)) (from, till) = (ToPixels(to, from), ToPixels(to, till));
+        if (Snap && IsUnscaled(to)) (from, till) = (ToPixels(to, from), ToPixels(to, till));
         Quad(to, from, till, uv, uv, look, fill, size);
     }
 
@@ -139,14 +139,14 @@ public sealed partial class Painter
         var (first, second, either) = fill.Edges(whole);
         if (either)
         {
-            Placed(one[..Vertex.Cut(corners, one, first)], to);
+            TransformVertices(one[..Vertex.Cut(corners, one, first)], to);
             first = new Edge(-first.Normal, -first.Distance);
         }
         var count = Vertex.Cut(corners, one, first);
-        Placed(two[..Vertex.Cut(one[..count], two, second)], to);
+        TransformVertices(two[..Vertex.Cut(one[..count], two, second)], to);
     }
 
-    void Placed(Span<Vertex> polygon, in Matrix3x2 to)
+    void TransformVertices(Span<Vertex> polygon, in Matrix3x2 to)
     {
         foreach (ref var corner in polygon) corner.Position = Vector2.Transform(corner.Position, to);
         Polygon(polygon);
@@ -169,9 +169,9 @@ public sealed partial class Painter
                 // Each part fades by itself, from its line to the edge.
                 Span<Vertex> part = stackalloc Vertex[polygon.Length + 2], middle = stackalloc Vertex[polygon.Length + 2];
                 count = Vertex.Cut(polygon, part, new Edge(-Vector2.UnitY, -top));
-                Add(Faded(part[..count], _clip.TopEdge, top));
+                Add(FadeToEdge(part[..count], _clip.TopEdge, top));
                 count = Vertex.Cut(polygon, part, new Edge(Vector2.UnitY, bottom));
-                Add(Faded(part[..count], _clip.BottomEdge, bottom));
+                Add(FadeToEdge(part[..count], _clip.BottomEdge, bottom));
                 count = Vertex.Cut(polygon, part, new Edge(Vector2.UnitY, top));
                 count = Vertex.Cut(part[..count], middle, new Edge(-Vector2.UnitY, -bottom));
                 Add(middle[..count]);
@@ -182,7 +182,7 @@ public sealed partial class Painter
     }
 
     /// <summary>Makes a polygon transparent towards an edge.</summary>
-    static ReadOnlySpan<Vertex> Faded(Span<Vertex> polygon, float edge, float full)
+    static ReadOnlySpan<Vertex> FadeToEdge(Span<Vertex> polygon, float edge, float full)
     {
         foreach (ref var corner in polygon)
             corner.Tint = corner.Tint with { A = (byte)(corner.Tint.A * Math.Clamp((corner.Position.Y - edge) / (full - edge), 0, 1)) };

@@ -63,7 +63,7 @@ public sealed partial class Painter
                 ref var glyph = ref stroke > 0 ? ref letter.Outline : ref letter.Fill;
                 if (glyph is null || whole && glyph.Key.Phase != phase)
                     glyph = _glyphs!.Find(new GlyphKey(letter.Face, letter.Glyph, (ushort)(text.DrawnSize * 8), stroke, phase));
-                if (_glyphs!.Ready(glyph) is not { } patch) continue;
+                if (_glyphs!.EnsureDrawn(glyph) is not { } patch) continue;
                 Use(patch);
                 if (stroke == 0 && letter.Color != color) tinted = look.Tinted(color = letter.Color);
                 Vector2 uvFrom = new(patch.UvMin.X, patch.UvMax.Y), uvTill = new(patch.UvMax.X, patch.UvMin.Y);

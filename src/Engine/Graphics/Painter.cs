@@ -48,7 +48,7 @@ public sealed partial class Painter : IDisposable
     public long TextureSize => _textures?.Size ?? 0;
 
     /// <summary>How often a picture could not be shown because it was still being drawn.</summary>
-    public int Missed { get; private set; }
+    public int MissedPictures { get; private set; }
 
     /// <summary>Transform from units to pixels; it can change between two pictures.</summary>
     public Matrix3x2 View { get; set; }
@@ -104,11 +104,11 @@ public sealed partial class Painter : IDisposable
     {
         if (_textures is null || fill.Empty || size is not { X: > 0, Y: > 0 }) return;
         var to = at * View;
-        if (!Meets(Box.Of(default, size), to)) return;
+        if (!IsInClip(Box.Of(default, size), to)) return;
         if (FindShown(sprite, to, size) is not { } patch) return;
         Use(patch);
         Vector2 from = default, till = size;
-        if (Snap && Plain(to)) (from, till) = (ToPixels(to, from), ToPixels(to, till));
+        if (Snap && IsUnscaled(to)) (from, till) = (ToPixels(to, from), ToPixels(to, till));
         Quad(to, from, till, new Vector2(patch.UvMin.X, patch.UvMax.Y), new Vector2(patch.UvMax.X, patch.UvMin.Y), look, fill, size);
     }
 
@@ -164,7 +164,7 @@ public sealed partial class Painter : IDisposable
     }
 
     /// <summary>True for a transform that turns nothing and scales only as the window does.</summary>
-    bool Plain(in Matrix3x2 to) =>
+    bool IsUnscaled(in Matrix3x2 to) =>
         to is { M12: 0, M21: 0 } && Math.Abs(to.M11 - Scale) < 0.001f * Scale && Math.Abs(to.M22 + Scale) < 0.001f * Scale;
 
     /// <summary>How large things come out, 1 for their natural size. Of the two directions the larger counts, since a turning card has no width.</summary>
@@ -191,9 +191,9 @@ public sealed partial class Painter : IDisposable
             pixels *= Scale;
             // A picture that an effect zooms beyond this size looks soft.
             var wanted = Vector2.Min(size * Scale * Sharpness(Zoom(to)), Vector2.Max(size * Scale, new Vector2(LargestZoomed)));
-            if (Vector2.DistanceSquared(pixels, wanted) > 0.25f) pixels = new Vector2(Textures.Step(wanted.X), Textures.Step(wanted.Y));
+            if (Vector2.DistanceSquared(pixels, wanted) > 0.25f) pixels = new Vector2(Textures.RoundUpSize(wanted.X), Textures.RoundUpSize(wanted.Y));
         }
-        pixels *= Math.Min(1, Textures.Largest / Math.Max(pixels.X, pixels.Y));
+        pixels *= Math.Min(1, Textures.MaxSide / Math.Max(pixels.X, pixels.Y));
         return _textures!.Find(sprite, Math.Max(1, (int)(pixels.X + 0.5f)), Math.Max(1, (int)(pixels.Y + 0.5f)), now);
     }
 
@@ -201,7 +201,7 @@ public sealed partial class Painter : IDisposable
     Patch? FindShown(Sprite sprite, in Matrix3x2 to, Vector2 size)
     {
         var patch = Find(sprite, to, size, false);
-        if (patch is null) Missed++;
+        if (patch is null) MissedPictures++;
         return patch;
     }
 

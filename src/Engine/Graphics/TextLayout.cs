@@ -140,7 +140,7 @@ public sealed class TextLayout
     // Height of the letters in a line, in font sizes.
     const float LetterHeight = 1.2f;
 
-    float Spacing => _style.LineHeight > 0 ? _style.LineHeight : Fonts.Square(_language) ? 1.5f : 1.4f;
+    float Spacing => _style.LineHeight > 0 ? _style.LineHeight : Fonts.HasSquareGlyphs(_language) ? 1.5f : 1.4f;
 
     Vector2 Wrap(float size, float width, List<Line>? lines, out bool torn)
     {
@@ -159,7 +159,7 @@ public sealed class TextLayout
                 // Lines that end with a clause read best, as long as that takes no further line.
                 var clauses = _hasClauses ? Break(start, end, size, width, null, byClause: true) : default;
                 var byClause = clauses.Count == block.Count && !clauses.Torn;
-                var even = Even(start, end, size, width, byClause ? clauses : block, byClause);
+                var even = BalancedWidth(start, end, size, width, byClause ? clauses : block, byClause);
                 if (byClause || even < width)
                 {
                     lines?.RemoveRange(before, lines.Count - before);
@@ -184,7 +184,7 @@ public sealed class TextLayout
     /// The width at which a paragraph reads best without taking more lines. Centred lines become about equally long; otherwise the last line
     /// gets more than a single word, if possible.
     /// </summary>
-    float Even(int start, int end, float size, float width, Block block, bool byClause)
+    float BalancedWidth(int start, int end, float size, float width, Block block, bool byClause)
     {
         var isCentred = _style.Align.X == 0.5f;
         if (!isCentred && !block.IsLonely) return width;

@@ -17,23 +17,23 @@ sealed class Patch
     public Shelves? Page;
     public Point Place;
     public Textures? Owner;
-    public List<Patch>? Home;
+    public List<Patch>? SpritePatches;
 }
 
 /// <summary>All textures of one painter: shared pages, large pictures, and their drawing on other threads.</summary>
 sealed class Textures(GraphicsDevice device, string? cacheFolder, SynchronizationContext? main) : IDisposable
 {
     public const int PageSize = 2048;
-    public const int Largest = 4096;
+    public const int MaxSide = 4096;
     /// <summary>The largest side of a picture on a shared page.</summary>
-    const int Shared = 2000;
+    const int MaxSharedSide = 2000;
     /// <summary>Pictures up to this height always get a place on a page.</summary>
-    const int Small = 256;
-    const int Kept = 300;
-    const int Settling = 30;
+    const int AlwaysSharedHeight = 256;
+    const int UnusedFramesKept = 300;
+    const int FramesToSettle = 30;
     /// <summary>Number of pages made in advance, as many as an evening needs.</summary>
-    const int Ready = 7;
-    const long MostOwn = 256 << 20;
+    const int PagesInAdvance = 7;
+    const long MaxOwnBytes = 256 << 20;
 
     readonly List<(Texture2D Texture, Shelves Shelves)> _pages = [];
     readonly List<Patch> _patches = [];
@@ -68,7 +68,7 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         var atOnce = now || main is null;
         // While the player resizes the window, the pictures at hand must do.
         if (!atOnce && (asked || best is not null && Frame < _settled)) return best;
-        wanted ??= new Patch { Owner = this, Home = sprite.Patches, Pixels = new Vector2(width, height) };
+        wanted ??= new Patch { Owner = this, SpritePatches = sprite.Patches, Pixels = new Vector2(width, height) };
         if (!asked) sprite.Patches.Insert(0, wanted);
         if (atOnce)
         {
@@ -95,7 +95,7 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
     }
 
     /// <summary>Delays drawing for a new size of the window until that has lasted for a moment.</summary>
-    public void Resized() => _settled = Frame + Settling;
+    public void Resized() => _settled = Frame + FramesToSettle;
 
     byte[] Draw(string name, Art art, int width, int height)
     {
@@ -121,10 +121,10 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         _patches.Add(patch);
         // The edge is repeated once around a picture on a page, so that smoothing never mixes in a neighbour.
         int w = width + 2, h = height + 2;
-        if (width > Shared || height > Shared || Place(w, h) is not var (texture, shelves, place))
+        if (width > MaxSharedSide || height > MaxSharedSide || Place(w, h) is not var (texture, shelves, place))
         {
             _own += width * height * 4;
-            if (_own > MostOwn) FreeUnused(patch => patch.Page is null);
+            if (_own > MaxOwnBytes) FreeUnused(patch => patch.Page is null);
             patch.Texture = new Texture2D(device, width, height);
             patch.Texture.SetData(pixels, 0, width * height * 4);
             return;
@@ -157,7 +157,7 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
             foreach (var (texture, shelves) in _pages)
                 if (shelves.Take(width, height) is var (x, y)) return (texture, shelves, new Point(x, y));
             if (attempt == 0 && FreeUnused(patch => patch.Page is not null)) continue;
-            if (_pages.Count >= Ready && height > Small) return null;
+            if (_pages.Count >= PagesInAdvance && height > AlwaysSharedHeight) return null;
             AddPage();
         }
     }
@@ -166,7 +166,7 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
     {
         var before = _patches.Count;
         for (var i = _patches.Count - 1; i >= 0; i--)
-            if (_patches[i].LastFrame < Frame - Kept && which(_patches[i])) Free(i);
+            if (_patches[i].LastFrame < Frame - UnusedFramesKept && which(_patches[i])) Free(i);
         return _patches.Count < before;
     }
 
@@ -174,7 +174,7 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
     public void Release(Sprite sprite)
     {
         for (var i = _patches.Count - 1; i >= 0; i--)
-            if (_patches[i].Home == sprite.Patches) Free(i);
+            if (_patches[i].SpritePatches == sprite.Patches) Free(i);
         sprite.Patches.RemoveAll(patch => patch.Owner == this);
     }
 
@@ -191,13 +191,13 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
         }
         patch.Texture = null;
         patch.Page = null;
-        patch.Home?.Remove(patch);
+        patch.SpritePatches?.Remove(patch);
     }
 
     /// <summary>Makes the pages in advance, because it takes time to get so much memory.</summary>
     public void MakeRoom()
     {
-        while (_pages.Count < Ready) AddPage();
+        while (_pages.Count < PagesInAdvance) AddPage();
     }
 
     (Texture2D Texture, Shelves Shelves) AddPage()
@@ -210,9 +210,9 @@ sealed class Textures(GraphicsDevice device, string? cacheFolder, Synchronizatio
     }
 
     /// <summary>Rounds up a size in pixels so that few sizes occur: beyond 64 pixels there are eight of them until it doubles.</summary>
-    public static int Step(float pixels)
+    public static int RoundUpSize(float pixels)
     {
-        var whole = Math.Clamp((int)MathF.Ceiling(pixels - 0.05f), 1, Largest);
+        var whole = Math.Clamp((int)MathF.Ceiling(pixels - 0.05f), 1, MaxSide);
         if (whole <= 64) return whole;
         var step = 1 << 28 - int.LeadingZeroCount(whole);
         return (whole + step - 1) / step * step;

@@ -40,7 +40,7 @@ struct Vertex(Vector2 position, Vector2 uv, in Look look) : IVertexType
         {
             ref readonly var a = ref polygon[i];
             ref readonly var b = ref polygon[i + 1 == polygon.Length ? 0 : i + 1];
-            float from = edge.Of(a.Position), to = edge.Of(b.Position);
+            float from = edge.DistanceTo(a.Position), to = edge.DistanceTo(b.Position);
             if (from >= 0) kept[count++] = a;
             if (from >= 0 != to >= 0) kept[count++] = Between(a, b, from / (from - to));
         }

@@ -6,17 +6,17 @@ namespace Wardens.Engine;
 public sealed class Input
 {
     readonly List<Event> _arrived = [];
-    readonly HashSet<Keys> _held = [], _struck = [];
+    readonly HashSet<Keys> _held = [], _pressedKeys = [];
 
     // Keys that were held when the event now being handled came in: on a slow machine, Ctrl can go up in the same frame in which V is struck.
-    readonly HashSet<Keys> _holding = [];
-    string _clipboard = "", _settled = "";
+    readonly HashSet<Keys> _heldAtEvent = [];
+    string _clipboard = "", _committedText = "";
 
     // The key that leaves a text field must not also close the screen.
     bool _takenAtStart;
     bool _isHandedOn, _isAway;
 
-    internal enum Kind { Move, Press, Release, Scroll, Strike, Lift, Text, Compose, Leave }
+    internal enum Kind { Move, Press, Release, Scroll, KeyDown, KeyUp, Text, Compose, LeaveWindow }
 
     internal readonly record struct Event(Kind Kind, Vector2 Position = default, float Amount = 0, Keys Key = default, string Text = "");
 
@@ -39,7 +39,7 @@ public sealed class Input
     public bool OverUi { get; internal set; }
 
     /// <summary>True while the game responds to the player: an event is being handled, or a key went down in this frame.</summary>
-    public bool IsAnswered => _isHandedOn || _struck.Count > 0;
+    public bool IsHandlingInput => _isHandedOn || _pressedKeys.Count > 0;
 
     /// <summary>A text field has the focus: the keys belong to it alone.</summary>
     internal bool KeysTaken
@@ -51,30 +51,30 @@ public sealed class Input
     /// <summary>The clipboard of the desktop, or one of its own without a window.</summary>
     public string Clipboard
     {
-        get => Desktop is { } desktop ? desktop.Get() : _clipboard;
+        get => SystemClipboard is { } desktop ? desktop.Get() : _clipboard;
         set
         {
             _clipboard = value;
-            Desktop?.Set(value);
+            SystemClipboard?.Set(value);
         }
     }
 
-    internal (Func<string> Get, Action<string> Set)? Desktop { get; set; }
+    internal (Func<string> Get, Action<string> Set)? SystemClipboard { get; set; }
 
     /// <summary>Whether either key is held, even while a text field has the focus; for the field itself.</summary>
-    internal bool Holds(Keys key, Keys other) => _holding.Contains(key) || _holding.Contains(other);
+    internal bool IsEitherHeld(Keys key, Keys other) => _heldAtEvent.Contains(key) || _heldAtEvent.Contains(other);
 
     /// <summary>Where text is being written; an input method shows its choices there.</summary>
     internal Box? Caret { get; set; }
 
     /// <summary>The input method must drop its unfinished text.</summary>
-    internal bool IsSettled { get; set; }
+    internal bool MustDropComposition { get; set; }
 
     /// <summary>A field has written the unfinished text of the input method, which must now drop it.</summary>
-    internal void Settle(string text) => (IsSettled, _settled) = (true, text);
+    internal void CommitComposition(string text) => (MustDropComposition, _committedText) = (true, text);
 
     /// <summary>Whether the key went down in this frame. Never while a new screen waits for its pictures, because the player still sees the old one.</summary>
-    public bool WasStruck(Keys key) => !KeysTaken && _struck.Contains(key) && App.Current.Renderer.IsSeen;
+    public bool WasKeyPressed(Keys key) => !KeysTaken && _pressedKeys.Contains(key) && App.Current.Renderer.IsSeen;
 
     public void Move(Vector2 to)
     {
@@ -89,14 +89,14 @@ public sealed class Input
 
     public void Scroll(float notches) => _arrived.Add(new Event(Kind.Scroll, Amount: notches));
 
-    public void Strike(Keys key)
+    public void PressKey(Keys key)
     {
         // Without a window manager, no event tells that the player is back.
         _isAway = false;
-        _arrived.Add(new Event(Kind.Strike, Key: key));
+        _arrived.Add(new Event(Kind.KeyDown, Key: key));
     }
 
-    public void Lift(Keys key) => _arrived.Add(new Event(Kind.Lift, Key: key));
+    public void ReleaseKey(Keys key) => _arrived.Add(new Event(Kind.KeyUp, Key: key));
 
     /// <summary>Finished text from the keyboard or an input method, which makes Chinese letters of several keys.</summary>
     public void Type(string text)
@@ -114,14 +114,14 @@ public sealed class Input
     }
 
     /// <summary>The player goes to another window. What an input method says from now on is about text that the field has already taken.</summary>
-    public void Leave()
+    public void LeaveWindow()
     {
-        _arrived.Add(new Event(Kind.Leave));
+        _arrived.Add(new Event(Kind.LeaveWindow));
         _isAway = true;
     }
 
     /// <summary>The player is back, and the keys go to the same field as before.</summary>
-    public void Return() => _isAway = false;
+    public void ReturnToWindow() => _isAway = false;
 
     /// <summary>Takes what arrived since the last frame, then hands each event on in order.</summary>
     internal void Read(Action<Event> handle, Action read)
@@ -130,7 +130,7 @@ public sealed class Input
         _takenAtStart = KeysTaken;
         WasPressed = WasReleased = false;
         Wheel = 0;
-        _struck.Clear();
+        _pressedKeys.Clear();
         foreach (var e in _arrived)
         {
             switch (e.Kind)
@@ -139,8 +139,8 @@ public sealed class Input
                 case Kind.Press: IsDown = WasPressed = true; break;
                 case Kind.Release: (IsDown, WasReleased) = (false, true); break;
                 case Kind.Scroll: Wheel += e.Amount; break;
-                case Kind.Strike: if (_held.Add(e.Key)) _struck.Add(e.Key); break;
-                case Kind.Lift: _held.Remove(e.Key); break;
+                case Kind.KeyDown: if (_held.Add(e.Key)) _pressedKeys.Add(e.Key); break;
+                case Kind.KeyUp: _held.Remove(e.Key); break;
             }
         }
         read();
@@ -148,22 +148,22 @@ public sealed class Input
         for (var i = 0; i < _arrived.Count; i++)
         {
             var e = _arrived[i];
-            if (e.Kind == Kind.Strike) _holding.Add(e.Key);
-            else if (e.Kind == Kind.Lift) _holding.Remove(e.Key);
-            if (!IsSettledAgain(e)) handle(e);
+            if (e.Kind == Kind.KeyDown) _heldAtEvent.Add(e.Key);
+            else if (e.Kind == Kind.KeyUp) _heldAtEvent.Remove(e.Key);
+            if (!RepeatsCommittedText(e)) handle(e);
         }
         _isHandedOn = false;
         _arrived.Clear();
     }
 
     /// <summary>Whether an event repeats text that a field has already written. Some input methods still write unfinished text that they were told to drop.</summary>
-    bool IsSettledAgain(Event e)
+    bool RepeatsCommittedText(Event e)
     {
         // The player is writing again, perhaps the same text, and that must count.
-        if (e.Kind == Kind.Strike && Caret is not null || e.Kind == Kind.Compose && e.Text.Length > 0) _settled = "";
-        if (e.Kind != Kind.Text || !_settled.StartsWith(e.Text, StringComparison.Ordinal)) return false;
+        if (e.Kind == Kind.KeyDown && Caret is not null || e.Kind == Kind.Compose && e.Text.Length > 0) _committedText = "";
+        if (e.Kind != Kind.Text || !_committedText.StartsWith(e.Text, StringComparison.Ordinal)) return false;
         // A long text comes in pieces.
-        _settled = _settled[e.Text.Length..];
+        _committedText = _committedText[e.Text.Length..];
         return true;
     }
 }

@@ -80,20 +80,20 @@ internal static partial class Sdl
             // Windows lets only a window with the focus switch its input method off.
             case WindowChanged when Marshal.ReadByte(e, 12) == FocusGained:
                 TakeText(input.Caret is not null);
-                input.Return();
+                input.ReturnToWindow();
                 _ = SDL_GL_SetSwapInterval(1);
                 break;
             case WindowChanged when Marshal.ReadByte(e, 12) == FocusLost:
-                input.Leave();
+                input.LeaveWindow();
                 // Some desktops take only one picture a second from a covered window. The game does not wait for that.
                 _ = SDL_GL_SetSwapInterval(0);
                 break;
             // Repeats while the key is held, as text fields need it.
             case KeyDown:
-                input.Strike(KeyOf(Marshal.ReadInt32(e, 20)));
+                input.PressKey(KeyOf(Marshal.ReadInt32(e, 20)));
                 break;
             case KeyUp:
-                input.Lift(KeyOf(Marshal.ReadInt32(e, 20)));
+                input.ReleaseKey(KeyOf(Marshal.ReadInt32(e, 20)));
                 break;
             case TextInput:
                 input.Type(Marshal.PtrToStringUTF8(e + 12) ?? "");

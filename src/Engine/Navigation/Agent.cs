@@ -7,19 +7,19 @@ namespace Wardens.Engine;
 /// </remarks>
 public sealed class Agent : Component
 {
-    internal readonly Way Way = new();
+    internal readonly AgentPath Path = new();
     internal Vector2? Goal;
     internal Vector2 Place, Pace;
-    internal float Width, Needs;
+    internal float WorldRadius, NeededRoom;
 
     /// <summary>It has nowhere to go, or no way there is open.</summary>
-    internal bool Stands = true;
+    internal bool IsStanding = true;
 
     /// <summary>It stands at its goal, or behind others who do: there is nothing left to try.</summary>
     internal bool Settled;
 
     /// <summary>It walks, close to another walker that will stay where it is.</summary>
-    internal bool Barred;
+    internal bool IsBlocked;
 
     /// <summary>On which side it goes around others: left is 1, right is -1.</summary>
     internal int Side;
@@ -70,7 +70,7 @@ public sealed class Agent : Component
     {
         App.Current.Navigation.Crowd.Agents.Remove(this);
         Rest();
-        Way.Forget();
+        Path.Forget();
     }
 
     /// <summary>Takes over the present position of its node.</summary>
@@ -81,15 +81,15 @@ public sealed class Agent : Component
         var place = new Vector2(world.M41, world.M42);
         _moved = Vector2.DistanceSquared(place, Place) > 1e-5f;
         Place = place;
-        Width = Radius * new Vector2(world.M11, world.M12).Length();
-        Needs = map?.Needs(Width) ?? 0;
+        WorldRadius = Radius * new Vector2(world.M11, world.M12).Length();
+        NeededRoom = map?.RoomFor(WorldRadius) ?? 0;
     }
 
     /// <summary>Moves its node to where it has walked. Its velocity follows from the way really covered, so a walker that was held up counts as slow.</summary>
     internal void Write(float time)
     {
         var now = Node.WorldPosition;
-        if (!Stands) Pace = (Place - now.AsVector2()) / time;
+        if (!IsStanding) Pace = (Place - now.AsVector2()) / time;
         if (Pace.Length() < Math.Min(Speed / 20, Acceleration * time / 2)) Pace = Vector2.Zero;
         if (now.AsVector2() == Place) return;
         Node.WorldPosition = new(Place, now.Z);
@@ -102,43 +102,43 @@ public sealed class Agent : Component
         {
             Rest();
             Settled = false;
-            Way.Forget();
+            Path.Forget();
             return;
         }
-        if (Vector2.Distance(goal, _tried) > Width)
+        if (Vector2.Distance(goal, _tried) > WorldRadius)
         {
             Try(float.MaxValue);
             _pause = 1;
             _tried = goal;
         }
-        Way.Follow(search, Place, goal, Needs);
+        Path.Follow(search, Place, goal, NeededRoom);
         // Walkers that are pushed aside drift slowly, so a check now and then is enough.
-        if (search is not null && (_moved || (_number + step) % 8 == 0)) Way.Check(search, Place, Needs);
+        if (search is not null && (_moved || (_number + step) % 8 == 0)) Path.Check(search, Place, NeededRoom);
     }
 
     internal void Rest()
     {
         Pace = Vector2.Zero;
-        Stands = true;
+        IsStanding = true;
         _wait = 0;
     }
 
     /// <summary>Decides between going on and waiting, so that nobody treads on the spot or circles a place that is taken.</summary>
     /// <param name="progress">The share of its speed with which it would get nearer.</param>
     /// <param name="motion">The share of its speed with which it would move at all.</param>
-    internal bool Waits(float progress, float motion, float left, float time)
+    internal bool ShouldWait(float progress, float motion, float left, float time)
     {
-        if (Stands)
+        if (IsStanding)
         {
             if (!Settled) _wait -= time;
             if (progress < 0.5f && _wait > 0) return true;
             Try(left);
         }
-        if (left < _nearest - Width / 2) (_nearest, _detour) = (left, 0);
+        if (left < _nearest - WorldRadius / 2) (_nearest, _detour) = (left, 0);
         else _detour += time;
         _stuck = motion < 0.2f ? _stuck + time : 0;
         if (_detour < 1.5f && _stuck < 0.3f) return false;
-        Stands = true;
+        IsStanding = true;
         // Each attempt waits longer than the last, and the walkers do not all try at once.
         _wait = _pause * (1 + _number % 7 / 7f);
         _pause = Math.Min(_pause * 2, 30);
@@ -147,12 +147,12 @@ public sealed class Agent : Component
 
     void Try(float left)
     {
-        Stands = false;
+        IsStanding = false;
         Side = 0;
         _nearest = left;
         _detour = _stuck = 0;
     }
 
     /// <summary>Its share in moving apart when it overlaps another walker.</summary>
-    internal float Yields(Agent other) => !Avoids || _moved && Stands || Priority < other.Priority || Stands && !other.Stands ? 0 : 1;
+    internal float YieldShare(Agent other) => !Avoids || _moved && IsStanding || Priority < other.Priority || IsStanding && !other.IsStanding ? 0 : 1;
 }

@@ -12,7 +12,7 @@ internal sealed class Crowd
     const int MostOthers = 8;
 
     /// <summary>Points of the map that searches may look at in one frame; walkers that are still lost then wait for the next.</summary>
-    const int MostWork = 4000;
+    const int MaxSearchedPoints = 4000;
 
     public readonly List<Agent> Agents = [];
     readonly List<Agent> _present = [];
@@ -29,7 +29,7 @@ internal sealed class Crowd
     {
         _search = search;
         _turn = _steps = 0;
-        foreach (var agent in Agents) agent.Way.Forget();
+        foreach (var agent in Agents) agent.Path.Forget();
     }
 
     public void Step(float time)
@@ -43,33 +43,33 @@ internal sealed class Crowd
         foreach (var agent in agents) agent.Guide(_search, _steps);
         FindWays(agents);
         foreach (var agent in agents)
-            if (!agent.Way.None) Walk(agent, agents, time);
-        Part(agents, time);
+            if (!agent.Path.IsEmpty) Walk(agent, agents, time);
+        Separate(agents, time);
         foreach (var agent in agents) agent.Write(time);
     }
 
     void FindWays(Span<Agent> agents)
     {
         if (_search is null) return;
-        var most = _search.Work + MostWork;
-        for (var i = 0; i < agents.Length && _search.Work < most; i++)
+        var most = _search.VisitedPoints + MaxSearchedPoints;
+        for (var i = 0; i < agents.Length && _search.VisitedPoints < most; i++)
         {
             _turn = (_turn + 1) % agents.Length;
             var agent = agents[_turn];
-            if (agent.Way.Lost) agent.Way.Find(_search, agent.Place, agent.Goal!.Value, agent.Needs);
+            if (agent.Path.NeedsSearch) agent.Path.Find(_search, agent.Place, agent.Goal!.Value, agent.NeededRoom);
         }
     }
 
     void Walk(Agent agent, ReadOnlySpan<Agent> agents, float time)
     {
         Span<Limit> limits = stackalloc Limit[MostOthers + 1];
-        var left = agent.Way.Left(agent.Place) - agent.StoppingDistance;
+        var left = agent.Path.RemainingLength(agent.Place) - agent.StoppingDistance;
         var count = 0;
-        if (_search?.Map is { } map && map.Room(agent.Place) is var room && room < agent.Needs + agent.Width)
-            limits[count++] = new(map.Away(agent.Place), Math.Min((agent.Needs - room) * (room > agent.Needs ? 1 / time : 4), agent.Speed));
-        if (agent.Avoids) count += Mind(agent, agents, limits[count..], ref left);
+        if (_search?.Map is { } map && map.RoomAround(agent.Place) is var room && room < agent.NeededRoom + agent.WorldRadius)
+            limits[count++] = new(map.AwayFromWall(agent.Place), Math.Min((agent.NeededRoom - room) * (room > agent.NeededRoom ? 1 / time : 4), agent.Speed));
+        if (agent.Avoids) count += CollectLimits(agent, agents, limits[count..], ref left);
         // A walker that has arrived and is pushed a little aside stays there.
-        if (left < (agent.Stands ? agent.Width / 4 : 0.01f))
+        if (left < (agent.IsStanding ? agent.WorldRadius / 4 : 0.01f))
         {
             agent.Rest();
             agent.Settled = true;
@@ -77,13 +77,13 @@ internal sealed class Crowd
         }
         // Brakes within the last steps, but never so softly that it creeps.
         var speed = Math.Min(agent.Speed, Math.Min(MathF.Sqrt(2 * left * Math.Min(agent.Acceleration, agent.Speed * 8)), left / time));
-        var ahead = Direction(agent.Way.Corner - agent.Place);
+        var ahead = Direction(agent.Path.NextCorner - agent.Place);
         var pace = Allowed(ahead * speed, limits[..count], agent.Speed);
-        if (Vector2.Dot(pace, ahead) < 0.3f * speed && agent.Barred) pace = Around(agent, ahead * speed, limits[..count]);
+        if (Vector2.Dot(pace, ahead) < 0.3f * speed && agent.IsBlocked) pace = PassAround(agent, ahead * speed, limits[..count]);
         // It waits instead of walking backwards.
         pace -= ahead * Math.Min(0, Vector2.Dot(pace, ahead));
         var motion = pace.Length() / speed;
-        if (agent.Waits(Vector2.Dot(pace, ahead) / speed, motion, left, time) || motion < 0.1f) pace = Vector2.Zero;
+        if (agent.ShouldWait(Vector2.Dot(pace, ahead) / speed, motion, left, time) || motion < 0.1f) pace = Vector2.Zero;
         var change = pace - agent.Pace;
         var most = agent.Acceleration * time;
         agent.Pace = change.Length() <= most ? pace : agent.Pace + Direction(change) * most;
@@ -91,29 +91,29 @@ internal sealed class Crowd
     }
 
     /// <summary>Gathers the limits set by the nearest walkers. One that stands on the goal is no obstacle: the way ends beside it.</summary>
-    static int Mind(Agent agent, ReadOnlySpan<Agent> agents, Span<Limit> limits, ref float left)
+    static int CollectLimits(Agent agent, ReadOnlySpan<Agent> agents, Span<Limit> limits, ref float left)
     {
-        var end = agent.Way.End;
+        var end = agent.Path.End;
         var toEnd = Vector2.DistanceSquared(agent.Place, end);
-        agent.Settled = agent.Barred = false;
+        agent.Settled = agent.IsBlocked = false;
         Span<(float Distance, int Index)> nearest = stackalloc (float, int)[MostOthers];
         var count = 0;
         for (var i = 0; i < agents.Length; i++)
         {
             var other = agents[i];
-            if (other.Width <= 0 || ReferenceEquals(other, agent)) continue;
-            var distance = Vector2.Distance(other.Place, agent.Place) - other.Width - agent.Width;
+            if (other.WorldRadius <= 0 || ReferenceEquals(other, agent)) continue;
+            var distance = Vector2.Distance(other.Place, agent.Place) - other.WorldRadius - agent.WorldRadius;
             if (distance > Foresight * (agent.Speed + other.Pace.Length())) continue;
-            if (agent.Way.LastLeg && Vector2.DistanceSquared(other.Place, end) < other.Width * other.Width)
+            if (agent.Path.LastLeg && Vector2.DistanceSquared(other.Place, end) < other.WorldRadius * other.WorldRadius)
             {
                 left = Math.Min(left, distance);
                 continue;
             }
-            if (distance < agent.Width && agent.Way.LastLeg && (other.Settled || other.Way.None))
+            if (distance < agent.WorldRadius && agent.Path.LastLeg && (other.Settled || other.Path.IsEmpty))
             {
-                agent.Barred = !agent.Stands;
-                agent.Settled |= !other.Way.None && Vector2.DistanceSquared(other.Place, end) < toEnd
-                    && Vector2.Distance(other.Way.End, end) < other.Width + agent.Width;
+                agent.IsBlocked = !agent.IsStanding;
+                agent.Settled |= !other.Path.IsEmpty && Vector2.DistanceSquared(other.Place, end) < toEnd
+                    && Vector2.Distance(other.Path.End, end) < other.WorldRadius + agent.WorldRadius;
             }
             var at = count;
             while (at > 0 && nearest[at - 1].Distance > distance) at--;
@@ -133,10 +133,10 @@ internal sealed class Crowd
     static Limit Avoid(Agent agent, Agent other)
     {
         var apart = other.Place - agent.Place;
-        var width = agent.Width + other.Width;
-        var theirs = other.Stands ? Vector2.Zero : other.Pace;
+        var width = agent.WorldRadius + other.WorldRadius;
+        var theirs = other.IsStanding ? Vector2.Zero : other.Pace;
         var pace = agent.Pace - theirs;
-        var share = other.Stands || !other.Avoids || other.Priority < agent.Priority ? 1 : other.Priority > agent.Priority ? 0 : 0.5f;
+        var share = other.IsStanding || !other.Avoids || other.Priority < agent.Priority ? 1 : other.Priority > agent.Priority ? 0 : 0.5f;
         var square = apart.LengthSquared();
         Vector2 surface, way;
         if (square <= width * width)
@@ -191,7 +191,7 @@ internal sealed class Crowd
     }
 
     /// <summary>Where others stand in the way, it keeps to one side until it is past them.</summary>
-    static Vector2 Around(Agent agent, Vector2 wanted, ReadOnlySpan<Limit> limits)
+    static Vector2 PassAround(Agent agent, Vector2 wanted, ReadOnlySpan<Limit> limits)
     {
         var aside = Plane.Left(wanted) + wanted / 4;
         Vector2 left = Allowed(aside, limits, agent.Speed), right = Allowed(aside - 2 * Plane.Left(wanted), limits, agent.Speed);
@@ -211,33 +211,33 @@ internal sealed class Crowd
         for (var i = 0; i < parts; i++)
         {
             var place = agent.Place + step / parts;
-            var needs = Math.Min(agent.Needs, map.Room(agent.Place));
-            var lacks = needs - map.Room(place);
-            if (lacks > 0) place += map.Away(place) * lacks;
-            if (map.Room(place) < needs - map.Cell / 25) return;
+            var needs = Math.Min(agent.NeededRoom, map.RoomAround(agent.Place));
+            var lacks = needs - map.RoomAround(place);
+            if (lacks > 0) place += map.AwayFromWall(place) * lacks;
+            if (map.RoomAround(place) < needs - map.Cell / 25) return;
             agent.Place = place;
         }
     }
 
     /// <summary>Moves walkers apart that overlap, as after a throw or a summoning.</summary>
-    void Part(ReadOnlySpan<Agent> agents, float time)
+    void Separate(ReadOnlySpan<Agent> agents, float time)
     {
         for (var i = 0; i < agents.Length; i++)
         {
             var one = agents[i];
-            if (one.Width <= 0) continue;
+            if (one.WorldRadius <= 0) continue;
             for (var j = i + 1; j < agents.Length; j++)
             {
                 var other = agents[j];
-                var width = one.Width + other.Width;
+                var width = one.WorldRadius + other.WorldRadius;
                 var apart = other.Place - one.Place;
                 // Standing shoulder to shoulder is no reason to shuffle.
-                var lacks = width * (one.Stands && other.Stands ? 0.9f : 1) - apart.Length();
-                if (lacks <= 0 || other.Width <= 0) continue;
+                var lacks = width * (one.IsStanding && other.IsStanding ? 0.9f : 1) - apart.Length();
+                if (lacks <= 0 || other.WorldRadius <= 0) continue;
                 var way = apart == Vector2.Zero ? new Vector2(MathF.Cos(j), MathF.Sin(j)) : Direction(apart);
-                float shareOne = one.Yields(other), shareOther = other.Yields(one);
+                float shareOne = one.YieldShare(other), shareOther = other.YieldShare(one);
                 if (shareOne + shareOther == 0) continue;
-                way *= Math.Min(lacks, (one.Stands && other.Stands ? 2.5f : 6) * width * time) / (shareOne + shareOther);
+                way *= Math.Min(lacks, (one.IsStanding && other.IsStanding ? 2.5f : 6) * width * time) / (shareOne + shareOther);
                 if (shareOne > 0) Move(one, -way * shareOne);
                 if (shareOther > 0) Move(other, way * shareOther);
             }

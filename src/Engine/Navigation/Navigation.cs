@@ -42,23 +42,23 @@ public sealed class Navigation
     }
 
     /// <summary>The nearest place within a distance where a walker of that radius can stand.</summary>
-    public bool Nearest(Vector3 point, float within, out Vector3 free, float radius = 0)
+    public bool TryFindNearest(Vector3 point, float within, out Vector3 free, float radius = 0)
     {
-        var found = Map?.Nearest(point.AsVector2(), within, Map.Needs(radius));
+        var found = Map?.Nearest(point.AsVector2(), within, Map.RoomFor(radius));
         free = found is { } place ? new(place, point.Z) : point;
         return found is not null;
     }
 
     /// <summary>Whether a wall stops a walker of that radius on a straight way, and where.</summary>
-    public bool Ray(Vector3 from, Vector3 to, out WallHit hit, float radius = 0)
+    public bool HitsWall(Vector3 from, Vector3 to, out WallHit hit, float radius = 0)
     {
         hit = new(to, Vector3.Zero);
         if (Map is null) return false;
         Vector2 start = from.AsVector2(), end = to.AsVector2();
-        var along = Map.Along(start, end, Map.Needs(radius));
+        var along = Map.FreeShare(start, end, Map.RoomFor(radius));
         if (along >= 1) return false;
         var point = Vector2.Lerp(start, end, along);
-        hit = new(new(point, from.Z), Map.Away(point).AsVector3());
+        hit = new(new(point, from.Z), Map.AwayFromWall(point).AsVector3());
         return true;
     }
 
@@ -88,7 +88,7 @@ public sealed class Navigation
         _building = true;
         _obstacles = [.. Obstacles.Where(o => o.Enabled).Select(o => o.Outline.ToArray())];
         var (grounds, obstacles, request) = (_grounds, _obstacles, ++_request);
-        _deliveries.Work(() => new PathSearch(new WalkMap(grounds, obstacles)), search =>
+        _deliveries.RunInBackground(() => new PathSearch(new WalkMap(grounds, obstacles)), search =>
         {
             if (request != _request) return;
             _building = false;

@@ -22,19 +22,19 @@ internal sealed class PathSearch(WalkMap map)
     public WalkMap Map => map;
 
     /// <summary>Points looked at since the start: a measure of work that is the same on every machine.</summary>
-    public long Work { get; private set; }
+    public long VisitedPoints { get; private set; }
 
     /// <summary>Fills in the corners up to the goal, or to the nearest place that can be reached. False where there is no ground at all.</summary>
     public bool Find(Vector2 from, Vector2 goal, float needs, List<Vector2> corners)
     {
         corners.Clear();
-        Work++;
+        VisitedPoints++;
         var regions = Regions(needs);
         if (map.NearestPoint(from, float.MaxValue, needs) is not { } start) return false;
         var region = regions[start];
         var end = map.NearestPoint(goal, float.MaxValue, needs, regions, region)!.Value;
         var last = map.PointOf(end);
-        last += (goal - last) * map.Along(last, goal, needs);
+        last += (goal - last) * map.FreeShare(last, goal, needs);
         Search(start, end, needs);
         Straighten(from, end, last, needs, corners);
         return true;
@@ -81,7 +81,7 @@ internal sealed class PathSearch(WalkMap map)
         int endX = end % map.Width, endY = end / map.Width;
         while (_open.TryDequeue(out var at, out var guess) && at != end)
         {
-            Work++;
+            VisitedPoints++;
             var cost = _cost[at];
             if (guess > cost + Left(at) + 1e-3f) continue;
             foreach (var step in _steps)
@@ -129,9 +129,9 @@ internal sealed class PathSearch(WalkMap map)
             i = near;
         }
 
-        bool Sees(int ahead) => this.Sees(from, _way[ahead], needs);
+        bool Sees(int ahead) => this.IsWayFree(from, _way[ahead], needs);
     }
 
     /// <summary>Whether a straight way keeps its distance from walls, as far as its end allows.</summary>
-    public bool Sees(Vector2 from, Vector2 to, float needs) => map.Sees(from, to, Math.Min(needs + _comfort, map.Room(to)));
+    public bool IsWayFree(Vector2 from, Vector2 to, float needs) => map.IsWayFree(from, to, Math.Min(needs + _comfort, map.RoomAround(to)));
 }

@@ -45,7 +45,7 @@ internal sealed class WalkMap
     public float RoomAt(int index) => _room[index];
 
     /// <summary>The distance to the next wall; less than 0 off the ground.</summary>
-    public float Room(Vector2 point)
+    public float RoomAround(Vector2 point)
     {
         var at = (point - _origin) / _cell;
         var inside = Vector2.Clamp(at, Vector2.Zero, new(_width - 1.001f, _height - 1.001f));
@@ -56,11 +56,11 @@ internal sealed class WalkMap
     }
 
     /// <summary>The way in which room grows fastest, away from the next wall; zero where nothing is near.</summary>
-    public Vector2 Away(Vector2 point)
+    public Vector2 AwayFromWall(Vector2 point)
     {
         var step = _cell / 2;
-        var way = new Vector2(Room(point + new Vector2(step, 0)) - Room(point - new Vector2(step, 0)),
-            Room(point + new Vector2(0, step)) - Room(point - new Vector2(0, step)));
+        var way = new Vector2(RoomAround(point + new Vector2(step, 0)) - RoomAround(point - new Vector2(step, 0)),
+            RoomAround(point + new Vector2(0, step)) - RoomAround(point - new Vector2(0, step)));
         return way.LengthSquared() > 1e-8f ? Vector2.Normalize(way) : Vector2.Zero;
     }
 
@@ -68,18 +68,18 @@ internal sealed class WalkMap
     /// The room that a walker needs: half a cell less than its radius, so that every gap that is wide enough has a point of the grid in it,
     /// and even less for giants, which must still be able to move on a ground that they nearly fill.
     /// </summary>
-    public float Needs(float radius) => Math.Max(Math.Min(radius - _cell / 2, _widest / 2), _cell / 25);
+    public float RoomFor(float radius) => Math.Max(Math.Min(radius - _cell / 2, _widest / 2), _cell / 25);
 
     /// <summary>How much of a straight way, from 0 to 1, has that much room. A walker that starts with less may go on as long as it gets no tighter.</summary>
-    public float Along(Vector2 from, Vector2 to, float needs)
+    public float FreeShare(Vector2 from, Vector2 to, float needs)
     {
         var length = Vector2.Distance(from, to);
         if (length < 1e-6f) return 1;
         var way = (to - from) / length;
-        needs = Math.Min(needs, Room(from)) - _cell / 100;
+        needs = Math.Min(needs, RoomAround(from)) - _cell / 100;
         for (float at = 0, last = 0; ;)
         {
-            var spare = Room(from + way * at) - needs;
+            var spare = RoomAround(from + way * at) - needs;
             if (spare < 0) return Between(last, at) / length;
             if (at >= length) return 1;
             last = at;
@@ -91,22 +91,22 @@ internal sealed class WalkMap
             for (var i = 0; i < 8; i++)
             {
                 var middle = (free + blocked) / 2;
-                if (Room(from + way * middle) < needs) blocked = middle;
+                if (RoomAround(from + way * middle) < needs) blocked = middle;
                 else free = middle;
             }
             return free;
         }
     }
 
-    public bool Sees(Vector2 from, Vector2 to, float needs) => Along(from, to, needs) >= 1;
+    public bool IsWayFree(Vector2 from, Vector2 to, float needs) => FreeShare(from, to, needs) >= 1;
 
     /// <summary>The nearest place with that much room.</summary>
     public Vector2? Nearest(Vector2 point, float within, float needs)
     {
-        if (Room(point) >= needs) return point;
+        if (RoomAround(point) >= needs) return point;
         if (NearestPoint(point, within + _cell, needs) is not { } index) return null;
         var found = PointOf(index);
-        found += (point - found) * Along(found, point, needs);
+        found += (point - found) * FreeShare(found, point, needs);
         return Vector2.Distance(found, point) <= within ? found : null;
     }
 

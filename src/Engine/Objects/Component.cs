@@ -77,11 +77,11 @@ public abstract class Component : Entity
 
     internal sealed override void DestroyNow()
     {
-        if (IsEnded || Gone) return;
+        if (IsEnded || IsDestroyed) return;
         Lifecycle.Deactivate(this);
         Lifecycle.End(this);
         Node.Remove(this);
-        Gone = true;
+        IsDestroyed = true;
     }
 
     /// <summary>The hooks as values, for <see cref="Call"/>.</summary>

@@ -16,14 +16,14 @@ internal sealed class Copier
 
     Node CopyNodes(Node source, Node? parent)
     {
-        var copy = Node.Asleep(source.Name, parent);
+        var copy = Node.CreateAsleep(source.Name, parent);
         copy.Layer = source.Layer;
         copy.Active = source.Active;
         copy.DrawOrder = source.DrawOrder;
         _copies[source] = copy;
         foreach (var component in source.Components)
             _copies[component] = copy.Add((Component)Activator.CreateInstance(component.GetType())!);
-        copy.TakePlace(source);
+        copy.CopyTransform(source);
         foreach (var child in source.ChildList) CopyNodes(child, copy);
         return copy;
     }

@@ -8,21 +8,21 @@ namespace Wardens.Engine;
 public abstract class Entity
 {
     /// <summary>True once all hooks of the destruction have run.</summary>
-    internal bool Gone { get; set; }
+    internal bool IsDestroyed { get; set; }
 
     /// <summary>Destroys it now, within the call, or after some scaled seconds.</summary>
     public void Destroy(float delay = 0)
     {
-        if (Gone) return;
+        if (IsDestroyed) return;
         if (delay > 0) App.Current.Jobs.DestroyLater(this, delay);
         else DestroyNow();
     }
 
     internal abstract void DestroyNow();
 
-    public static implicit operator bool([NotNullWhen(true)] Entity? entity) => entity is { Gone: false };
+    public static implicit operator bool([NotNullWhen(true)] Entity? entity) => entity is { IsDestroyed: false };
 
-    public static bool operator ==(Entity? a, Entity? b) => ReferenceEquals(a is { Gone: false } ? a : null, b is { Gone: false } ? b : null);
+    public static bool operator ==(Entity? a, Entity? b) => ReferenceEquals(a is { IsDestroyed: false } ? a : null, b is { IsDestroyed: false } ? b : null);
 
     public static bool operator !=(Entity? a, Entity? b) => !(a == b);
 

@@ -41,13 +41,13 @@ internal static class Lifecycle
         var all = Borrow();
         Collect(root, all);
         foreach (var component in all) End(component);
-        foreach (var component in all) component.Gone = true;
+        foreach (var component in all) component.IsDestroyed = true;
         Return(all);
     }
 
     public static void Create(Component component)
     {
-        if (component.IsCreated || component.Gone || component.IsEnded) return;
+        if (component.IsCreated || component.IsDestroyed || component.IsEnded) return;
         component.IsCreated = true;
         if (string.Join(", ", component.Bind()) is { Length: > 0 } missing) Log.Error($"{component} lacks {missing}");
         component.Call(Component.Hook.Created);
@@ -55,7 +55,7 @@ internal static class Lifecycle
 
     public static void Activate(Component component)
     {
-        if (component.IsActive || component.Gone || component.IsEnded || !component.IsCreated || !component.Node.ActiveInTree) return;
+        if (component.IsActive || component.IsDestroyed || component.IsEnded || !component.IsCreated || !component.Node.ActiveInTree) return;
         component.IsActive = true;
         App.Current.Updates.Add(component);
         component.Call(Component.Hook.Activated);

@@ -14,8 +14,8 @@ public sealed class Node : Entity
     Quaternion _rotation = Quaternion.Identity;
     Matrix4x4 _world;
 
-    /// <summary><see cref="Aside"/> of this one and all above it.</summary>
-    Vector2 _shift;
+    /// <summary><see cref="DrawOffset"/> of this one and all above it.</summary>
+    Vector2 _totalDrawOffset;
     bool _moved = true;
 
     /// <summary>Makes a live node, below a parent or at the top of the scene.</summary>
@@ -45,7 +45,7 @@ public sealed class Node : Entity
         get => _active;
         set
         {
-            if (Gone || _active == value) return;
+            if (IsDestroyed || _active == value) return;
             _active = value;
             RefreshActive();
         }
@@ -63,7 +63,7 @@ public sealed class Node : Entity
         get => Siblings.IndexOf(this);
         set
         {
-            if (Gone) return;
+            if (IsDestroyed) return;
             var siblings = Siblings;
             siblings.Remove(this);
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
@@ -117,7 +117,7 @@ public sealed class Node : Entity
     }
 
     /// <summary>How far from its position it is drawn, with all below it, in units of the world. Queries still find it at its position.</summary>
-    public Vector2 Aside
+    public Vector2 DrawOffset
     {
         get;
         set
@@ -129,7 +129,7 @@ public sealed class Node : Entity
     }
 
     /// <summary>Where it is drawn; <see cref="WorldPosition"/> tells where it is.</summary>
-    public Vector3 SeenPosition => World.Translation + _shift.AsVector3();
+    public Vector3 SeenPosition => World.Translation + _totalDrawOffset.AsVector3();
 
     public Vector3 WorldPosition
     {
@@ -145,11 +145,11 @@ public sealed class Node : Entity
             if (!_moved) return _world;
             _world = Matrix4x4.CreateScale(_scale) * Matrix4x4.CreateFromQuaternion(_rotation);
             _world.Translation = _position;
-            _shift = Aside;
+            _totalDrawOffset = DrawOffset;
             if (Parent is { } parent)
             {
                 _world *= parent.World;
-                _shift += parent._shift;
+                _totalDrawOffset += parent._totalDrawOffset;
             }
             _moved = false;
             return _world;
@@ -162,7 +162,7 @@ public sealed class Node : Entity
         get
         {
             var flat = Ground;
-            return flat with { M31 = flat.M31 + _shift.X, M32 = flat.M32 + _shift.Y };
+            return flat with { M31 = flat.M31 + _totalDrawOffset.X, M32 = flat.M32 + _totalDrawOffset.Y };
         }
     }
 
@@ -185,12 +185,12 @@ public sealed class Node : Entity
     internal Matrix4x4 Inverse => Matrix4x4.Invert(World, out var inverse) ? inverse : Matrix4x4.Identity;
 
     /// <summary>True while it or a node above is being destroyed, when it can no longer be moved.</summary>
-    bool Ending => _ending || Gone || Parent is { Ending: true };
+    bool Ending => _ending || IsDestroyed || Parent is { Ending: true };
 
     List<Node> Siblings => Parent?.ChildList ?? (Awake ? App.Current.Scene.RootList : [this]);
 
     /// <summary>Makes a node of a template: no hook runs on it before it is cloned.</summary>
-    internal static Node Asleep(string name, Node? parent = null)
+    internal static Node CreateAsleep(string name, Node? parent = null)
     {
         var node = new Node(name, awake: false);
         if (parent is not null) node.Attach(parent);
@@ -204,14 +204,14 @@ public sealed class Node : Entity
         for (var above = parent; above is not null; above = above.Parent)
             if (ReferenceEquals(above, this)) throw new ArgumentException($"{Path} cannot move below itself");
         if (Awake != (parent?.Awake ?? true)) throw new ArgumentException($"{Path} is a template: clone it");
-        var (world, shift) = (World, _shift);
+        var (world, shift) = (World, _totalDrawOffset);
         Detach();
         Attach(parent);
         Rect?.Refresh();
         if (keepPlace)
         {
             Matrix4x4.Decompose(parent is null ? world : world * parent.Inverse, out var scale, out var rotation, out var position);
-            (Scale, Rotation, Position, Aside) = (scale, rotation, position, shift - (parent?._shift ?? default));
+            (Scale, Rotation, Position, DrawOffset) = (scale, rotation, position, shift - (parent?._totalDrawOffset ?? default));
         }
         Moved();
         RefreshActive();
@@ -220,7 +220,7 @@ public sealed class Node : Entity
     /// <summary>Moves it to the top level, where it outlives scenes.</summary>
     public void Persist()
     {
-        if (Gone) return;
+        if (IsDestroyed) return;
         MoveTo(null, keepPlace: true);
         IsPersistent = true;
     }
@@ -250,9 +250,9 @@ public sealed class Node : Entity
             Rect = rect;
             rect.Refresh();
         }
-        if (Gone)
+        if (IsDestroyed)
         {
-            component.Gone = true;
+            component.IsDestroyed = true;
             return component;
         }
         Components.Add(component);
@@ -263,7 +263,7 @@ public sealed class Node : Entity
     }
 
     /// <summary>Takes over position, rotation, scale and rectangle of another node.</summary>
-    internal void TakePlace(Node other)
+    internal void CopyTransform(Node other)
     {
         (_position, _rotation, _scale) = (other._position, other._rotation, other._scale);
         if (Rect is not null && other.Rect is not null) Rect.Take(other.Rect);
@@ -275,7 +275,7 @@ public sealed class Node : Entity
     public T? Get<T>() where T : class
     {
         foreach (var component in Components)
-            if (component is T found && !component.Gone) return found;
+            if (component is T found && !component.IsDestroyed) return found;
         return null;
     }
 
@@ -300,7 +300,7 @@ public sealed class Node : Entity
     /// <summary>The first of that exact name, itself included, depth first, inactive ones too. "Buy/Price" is the Price below the first Buy.</summary>
     public Node? Find(string name)
     {
-        if (Gone) return null;
+        if (IsDestroyed) return null;
         if (name.Contains('/')) return name.Split('/').Aggregate((Node?)this, (node, step) => node?.Find(step));
         if (Name == name) return this;
         foreach (var child in ChildList)
@@ -356,7 +356,7 @@ public sealed class Node : Entity
 
     void MarkGone()
     {
-        Gone = true;
+        IsDestroyed = true;
         foreach (var child in ChildList) child.MarkGone();
     }
 

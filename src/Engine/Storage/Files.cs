@@ -16,10 +16,10 @@ public sealed partial class Files
     const long Reserve = 64 << 20;
 
     /// <summary>Error codes of a file that another program has in use: of Windows, Linux and macOS.</summary>
-    static readonly int[] Held = [unchecked((int)0x80070020), 11, 35];
+    static readonly int[] InUseErrors = [unchecked((int)0x80070020), 11, 35];
 
     /// <summary>Error codes of a disk that is full or takes no further file: of Windows, and of Linux and macOS.</summary>
-    static readonly int[] Full = [unchecked((int)0x80070070), 28];
+    static readonly int[] DiskFullErrors = [unchecked((int)0x80070070), 28];
 
     readonly string _folder;
     FileStream? _claim;
@@ -55,14 +55,14 @@ public sealed partial class Files
                 _claim ??= new FileStream(PathOf("claimed"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
                 return true;
             }
-            catch (IOException fault) when (tries < 20 && Held.Contains(fault.HResult))
+            catch (IOException fault) when (tries < 20 && InUseErrors.Contains(fault.HResult))
             {
                 // A virus scanner or a backup has it only for a moment.
                 Thread.Sleep(50);
             }
             catch (Exception fault) when (IsTrouble(fault))
             {
-                return !Held.Contains(fault.HResult);
+                return !InUseErrors.Contains(fault.HResult);
             }
     }
 
@@ -118,9 +118,9 @@ public sealed partial class Files
         }
         catch (Exception fault) when (IsTrouble(fault))
         {
-            if (isOpen || Full.Contains(fault.HResult)) return DiskTrouble.Full;
+            if (isOpen || DiskFullErrors.Contains(fault.HResult)) return DiskTrouble.Full;
             // A file that is in use will soon be free again.
-            return Held.Contains(fault.HResult) ? DiskTrouble.None : DiskTrouble.Forbidden;
+            return InUseErrors.Contains(fault.HResult) ? DiskTrouble.None : DiskTrouble.Forbidden;
         }
     }
 

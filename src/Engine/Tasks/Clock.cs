@@ -46,7 +46,7 @@ public sealed class Clock
 
     /// <summary>Divides the real seconds since the last picture into frames of equal length.</summary>
     /// <returns>How many frames there are, and how many real seconds were lost before the first of them.</returns>
-    internal (int Frames, double Lost) Share(double seconds)
+    internal (int Frames, double Lost) SplitIntoFrames(double seconds)
     {
         // Rounded, because timers and screens are never exact: a window that draws at the game's rate gets one frame for each picture.
         var due = Math.Round(seconds * Rate);

@@ -42,7 +42,7 @@ public sealed class Deliveries : SynchronizationContext
     public override void OperationCompleted() => Interlocked.Decrement(ref _operations);
 
     /// <summary>Runs work on another thread and passes its result on to the main one. If the work fails, the result is null and the log says why.</summary>
-    public void Work<T>(Func<T> work, Action<T?> done)
+    public void RunInBackground<T>(Func<T> work, Action<T?> done)
     {
         OperationStarted();
         ThreadPool.UnsafeQueueUserWorkItem(_ =>

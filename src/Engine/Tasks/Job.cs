@@ -4,15 +4,15 @@ namespace Wardens.Engine;
 public readonly struct Job
 {
     internal readonly JobTask? Task;
-    internal readonly int Turn;
+    internal readonly int Generation;
 
     internal Job(JobTask task)
     {
         Task = task;
-        Turn = task.Turn;
+        Generation = task.Generation;
     }
 
-    public bool Running => Task is not null && Task.Turn == Turn;
+    public bool Running => Task is not null && Task.Generation == Generation;
 
     /// <summary>Ends it; harmless when it has ended already.</summary>
     public void Stop()
@@ -30,7 +30,7 @@ internal sealed class JobTask
     bool _stepping, _stopped;
 
     /// <summary>Goes up when the job ends, because this object is used again: a <see cref="Job"/> from an earlier turn has ended.</summary>
-    public int Turn { get; private set; }
+    public int Generation { get; private set; }
 
     public Component Owner { get; private set; } = null!;
 
@@ -80,7 +80,7 @@ internal sealed class JobTask
                 // Sums of frame times are not exact.
                 Wait.Kind.Seconds or Wait.Kind.RealSeconds or Wait.Kind.SmoothSeconds => Now >= _end - 1e-4,
                 Wait.Kind.Until => ((Func<bool>)_wait.Subject!)(),
-                Wait.Kind.Job => _wait.Subject is not JobTask job || job.Turn != _wait.Turn,
+                Wait.Kind.Job => _wait.Subject is not JobTask job || job.Generation != _wait.Generation,
                 _ => true,
             };
         }
@@ -147,6 +147,6 @@ internal sealed class JobTask
         Owner!.JobCount--;
         Owner = null!;
         _wait = default;
-        Turn++;
+        Generation++;
     }
 }

@@ -9,7 +9,7 @@ internal sealed class Jobs(Clock clock)
 
     public Job Run(Component owner, IEnumerator<Wait> body)
     {
-        if (owner.Gone) return default;
+        if (owner.IsDestroyed) return default;
         if (!owner.IsActive)
         {
             Log.Error($"{owner} is not active: no job can run on it");

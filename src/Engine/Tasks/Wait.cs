@@ -8,14 +8,14 @@ public readonly struct Wait
     internal readonly Kind What;
     internal readonly float Time;
     internal readonly object? Subject;
-    internal readonly int Turn;
+    internal readonly int Generation;
 
-    Wait(Kind what, float time = 0, object? subject = null, int turn = 0)
+    Wait(Kind what, float time = 0, object? subject = null, int generation = 0)
     {
         What = what;
         Time = time;
         Subject = subject;
-        Turn = turn;
+        Generation = generation;
     }
 
     public static readonly Wait NextFrame;
@@ -33,7 +33,7 @@ public readonly struct Wait
     public static Wait Until(Func<bool> test) => new(Kind.Until, subject: test);
 
     /// <summary>Goes on when that job has ended, however it did.</summary>
-    public static Wait For(Job job) => new(Kind.Job, subject: job.Task, turn: job.Turn);
+    public static Wait For(Job job) => new(Kind.Job, subject: job.Task, generation: job.Generation);
 
     /// <summary>Runs another body to its end as a part of this job.</summary>
     public static Wait For(IEnumerator<Wait> body) => new(Kind.Body, subject: body);

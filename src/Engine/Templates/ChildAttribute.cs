@@ -10,12 +10,12 @@ namespace Wardens.Engine;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class ChildAttribute(string? name = null) : Attribute
 {
-    static readonly Dictionary<Type, Wish[]> Plans = [];
+    static readonly Dictionary<Type, ChildField[]> Plans = [];
 
     /// <summary>The name of the node, as in <see cref="Node.Find"/>, if the field is called something else.</summary>
     public string? Name => name;
 
-    readonly record struct Wish(FieldInfo Field, string Name, bool IsOptional)
+    readonly record struct ChildField(FieldInfo Field, string Name, bool IsOptional)
     {
         public object? Find(Node root)
         {
@@ -37,15 +37,15 @@ public sealed class ChildAttribute(string? name = null) : Attribute
         return missing ?? [];
     }
 
-    static Wish[] Plan(Type type)
+    static ChildField[] Plan(Type type)
     {
         if (Plans.TryGetValue(type, out var plan)) return plan;
         var nulls = new NullabilityInfoContext();
-        var wishes = new List<Wish>();
+        var fields = new List<ChildField>();
         for (var level = type; level != typeof(Component) && level is not null; level = level.BaseType)
             foreach (var field in level.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
                 if (field.GetCustomAttribute<ChildAttribute>() is { } child)
-                    wishes.Add(new Wish(field, child.Name ?? field.Name, nulls.Create(field).ReadState == NullabilityState.Nullable));
-        return Plans[type] = [.. wishes];
+                    fields.Add(new ChildField(field, child.Name ?? field.Name, nulls.Create(field).ReadState == NullabilityState.Nullable));
+        return Plans[type] = [.. fields];
     }
 }

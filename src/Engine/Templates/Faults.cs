@@ -22,7 +22,7 @@ public sealed class Faults(string place)
     /// <summary>The picture that an attribute names, or the one that stands for what is missing.</summary>
     internal Sprite Picture(XAttribute address, Assets assets)
     {
-        if (assets.Has(address.Value)) return assets.Now<Sprite>(address.Value) ?? Sprite.Missing;
+        if (assets.Has(address.Value)) return assets.LoadNow<Sprite>(address.Value) ?? Sprite.Missing;
         Add(address, $"there is no picture '{address.Value}'");
         return Sprite.Missing;
     }

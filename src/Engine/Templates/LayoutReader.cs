@@ -8,7 +8,7 @@ namespace Wardens.Engine;
 /// An element in small letters is a node with the component of that name; one that begins with a capital is another layout, whose
 /// node "Content" takes the children. The child of a list is the template of its cells. Attributes:
 /// <list type="bullet">
-/// <item>at, size ("168 64", or "62%" of the parent), width, height: see <see cref="Spot"/>. Where they say nothing, texts and groups are as large as what they hold,
+/// <item>at, size ("168 64", or "62%" of the parent), width, height: see <see cref="Placement"/>. Where they say nothing, texts and groups are as large as what they hold,
 /// pictures that do not stretch have their own size, and anything else fills its parent.</item>
 /// <item>name, active, layer, order, angle, scale, style (of the theme), class (components of the game), with (more of the engine's).</item>
 /// <item>Every other one sets the member of that name; "Icon.sprite" and "Icon.size" speak of the node "Icon" below, "Camera.size" of the
@@ -29,12 +29,12 @@ public sealed class LayoutReader
         _assets = assets;
         _theme = theme;
         Values.SetParser<Color>("a color of the theme or #RRGGBB, and an opacity if wanted (ink 35%)", text => theme.Color(text));
-        Values.SetParser<FigureData>("the address of a figure", assets.Now<FigureData>);
-        Values.SetParser<ClipSet>("the address of motions", assets.Now<ClipSet>);
+        Values.SetParser<FigureData>("the address of a figure", assets.LoadNow<FigureData>);
+        Values.SetParser<ClipSet>("the address of motions", assets.LoadNow<ClipSet>);
     }
 
     /// <summary>Lets layouts name the components of an assembly in their "class" attributes.</summary>
-    public static void Know(Assembly assembly)
+    public static void RegisterComponents(Assembly assembly)
     {
         foreach (var (name, type) in Find(assembly)) GameClasses[name] = type;
     }
@@ -44,14 +44,14 @@ public sealed class LayoutReader
 
     public Node? Read(string address, string place, string text)
     {
-        var work = new Work(this, new Faults(place));
-        var root = work.Faults.Load(text) is { } element ? work.Build(element, null) : null;
+        var builder = new LayoutBuilder(this, new Faults(place));
+        var root = builder.Faults.Load(text) is { } element ? builder.Build(element, null) : null;
         if (root is not null)
         {
             root.Name = address;
-            work.Link();
+            builder.Link();
         }
-        work.Faults.Report();
+        builder.Faults.Report();
         return root;
     }
 
@@ -60,7 +60,7 @@ public sealed class LayoutReader
             .ToDictionary(type => type.Name, StringComparer.OrdinalIgnoreCase);
 
     /// <summary>The reading of one file.</summary>
-    sealed class Work(LayoutReader reader, Faults faults)
+    sealed class LayoutBuilder(LayoutReader reader, Faults faults)
     {
         readonly List<(XObject Where, Node From, Component On, Member Member, string Name)> _links = [];
 
@@ -111,7 +111,7 @@ public sealed class LayoutReader
 
         Node? Include(XElement element, string address, Node? parent)
         {
-            if (!reader._assets.Has(address) || reader._assets.Now<Node>(address) is not { } template)
+            if (!reader._assets.Has(address) || reader._assets.LoadNow<Node>(address) is not { } template)
             {
                 faults.Add(element, $"there is no layout {address}");
                 return null;
@@ -131,14 +131,14 @@ public sealed class LayoutReader
                 faults.Add(element, $"there is no control <{tag}>");
                 return null;
             }
-            var node = Node.Asleep(tag, parent);
+            var node = Node.CreateAsleep(tag, parent);
             node.Add<Rect>();
             if (type?.IsAssignableTo(typeof(Button)) == true)
             {
                 // A button gets an image, because what can be pressed must also be seen.
                 node.Add<Image>();
-                var face = Node.Asleep(Button.Face, node);
-                Spot.Fill.Apply(face.Add<Rect>(), default, default, null);
+                var face = Node.CreateAsleep(Button.Face, node);
+                Placement.Fill.Apply(face.Add<Rect>(), default, default, null);
             }
             if (type is not null) node.Add(type);
             if (flow is not null) Give(node.Add<Group>(), nameof(Group.Flow), flow);
@@ -158,7 +158,7 @@ public sealed class LayoutReader
         void Lay(Node node, IEnumerable<XAttribute> attributes, bool isNew)
         {
             Vector2 size = default, share = default;
-            Spot? spot = null;
+            Placement? spot = null;
             foreach (var attribute in attributes)
             {
                 var text = attribute.Value;
@@ -171,8 +171,8 @@ public sealed class LayoutReader
                     case "width": size.X = Parse(typeof(float), attribute) as float? ?? 0; break;
                     case "height": size.Y = Parse(typeof(float), attribute) as float? ?? 0; break;
                     case "at":
-                        spot = Spot.Read(text);
-                        if (spot is null) faults.Add(attribute, $"{attribute.Name}=\"{text}\": expected {Spot.Expected}");
+                        spot = Placement.Read(text);
+                        if (spot is null) faults.Add(attribute, $"{attribute.Name}=\"{text}\": expected {Placement.Expected}");
                         break;
                 }
             }
@@ -182,7 +182,7 @@ public sealed class LayoutReader
             var sprite = node.Get<Image>()?.Sprite;
             var fit = node.Get<Fit>() ?? (isNew && node.Components.Any(c => c is Text or Group or List { Scrolls: false }) ? node.Add<Fit>() : null);
             // A picture that is made to stretch has no size of its own.
-            if (saysNothing && fit is null && sprite is null or { Borders.None: false }) spot = Spot.Fill;
+            if (saysNothing && fit is null && sprite is null or { Borders.None: false }) spot = Placement.Fill;
             if (fit is not null)
             {
                 Give(fit, nameof(Fit.Width), (isNew || fit.Width) && size.X == 0 && spot is not { X: null });
@@ -192,7 +192,7 @@ public sealed class LayoutReader
             if (share != default) size = default;
             else size = new Vector2(size.X > 0 ? size.X : own.X, size.Y > 0 ? size.Y : own.Y);
             if (spot is null && share == default && !isNew) rect.Size = size;
-            else (spot ?? Spot.Center).Apply(rect, size, share, fit);
+            else (spot ?? Placement.Center).Apply(rect, size, share, fit);
         }
 
         void Set(Node node, XAttribute attribute, string name)
@@ -260,8 +260,8 @@ public sealed class LayoutReader
         static Node AddText(Node node)
         {
             if (node.Find("Text") is { } there) return there;
-            var child = Node.Asleep("Text", Inside(node));
-            Spot.Fill.Apply(child.Add<Rect>(), default, default, null);
+            var child = Node.CreateAsleep("Text", Inside(node));
+            Placement.Fill.Apply(child.Add<Rect>(), default, default, null);
             child.Add<Text>();
             return child;
         }

@@ -16,7 +16,7 @@ public sealed class Theme
 
     /// <summary>A colour of the present theme, for use in code: "short", "ink 35%".</summary>
     public static Color ColorOf(string text) =>
-        App.Current.Assets.Now<Theme>("theme")?.Color(text) ?? throw new ArgumentException($"the theme has no colour '{text}'");
+        App.Current.Assets.LoadNow<Theme>("theme")?.Color(text) ?? throw new ArgumentException($"the theme has no colour '{text}'");
 
     public static Theme Read(AssetFile file)
     {

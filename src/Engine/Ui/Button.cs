@@ -27,7 +27,7 @@ public class Button : Control, IPress, IClick
     public float Flat { get; set; }
 
     /// <summary>Looks as if it were not interactable, but still takes clicks, so that a press can say what is missing.</summary>
-    public bool LooksOff
+    public bool LooksDisabled
     {
         get;
         set
@@ -47,7 +47,7 @@ public class Button : Control, IPress, IClick
     public event Action? Clicked;
 
     /// <summary>The button went down, and came up again wherever the pointer was.</summary>
-    public event Action? Went, Came;
+    public event Action? WentDown, CameUp;
 
     /// <summary>The player clicked it although it is not interactable, and may want to know why.</summary>
     public event Action? Refused;
@@ -55,7 +55,7 @@ public class Button : Control, IPress, IClick
     public void Click(Pointer pointer)
     {
         if (!Interactable) Refused?.Invoke();
-        if (!Hears) return;
+        if (!InteractableInTree) return;
         Accept();
         App.Current.Pointers.Accept(this);
         Clicked?.Invoke();
@@ -63,11 +63,11 @@ public class Button : Control, IPress, IClick
 
     public void Down(Pointer pointer)
     {
-        if (!Hears) return;
+        if (!InteractableInTree) return;
         Held = true;
         Show();
         Move(Sink, 0.08f, Ease.OutQuad);
-        Went?.Invoke();
+        WentDown?.Invoke();
     }
 
     public void Up(Pointer pointer)
@@ -76,18 +76,18 @@ public class Button : Control, IPress, IClick
         Held = false;
         Show();
         Move(Rest, 0.12f, Ease.OutBack);
-        Came?.Invoke();
+        CameUp?.Invoke();
     }
 
-    internal bool IsOff => !Interactable || LooksOff;
+    internal bool IsShownDisabled => !Interactable || LooksDisabled;
 
-    float Rest => IsOff ? Flat : 0;
+    float Rest => IsShownDisabled ? Flat : 0;
 
     /// <summary>Runs before <see cref="Clicked"/> is raised.</summary>
     private protected virtual void Accept() { }
 
     /// <summary>The picture and the colour of the words for its state; null for their usual ones.</summary>
-    private protected virtual (Sprite? Sprite, Color? Color) State => IsOff ? (Disabled, DisabledColor) : (Held ? Pressed : null, null);
+    private protected virtual (Sprite? Sprite, Color? Color) State => IsShownDisabled ? (Disabled, DisabledColor) : (Held ? Pressed : null, null);
 
     protected override void Created()
     {
@@ -109,17 +109,17 @@ public class Button : Control, IPress, IClick
     protected override void Show()
     {
         var (sprite, color) = State;
-        if (Node.Get<Image>() is { } image) image.Instead = sprite;
+        if (Node.Get<Image>() is { } image) image.OverrideSprite = sprite;
         if (_face is null) return;
-        if (!Ink(_face.Node, color)) Dim(_face.Node, IsOff ? color : null);
+        if (!TryTintWords(_face.Node, color)) Dim(_face.Node, IsShownDisabled ? color : null);
         if (!Held && !_move.Running) Put(Rest);
     }
 
     /// <summary>Colours all words below without changing their own colour; null ends that. False if there are no words.</summary>
-    static bool Ink(Node node, Color? color)
+    static bool TryTintWords(Node node, Color? color)
     {
         var hasWords = false;
-        foreach (var child in node.ChildList) hasWords |= Ink(child, color);
+        foreach (var child in node.ChildList) hasWords |= TryTintWords(child, color);
         if (node.Get<Text>() is not { } text) return hasWords;
         text.Look = text.Look with { Flash = color ?? default, FlashAmount = color is null ? 0 : 1 };
         return true;

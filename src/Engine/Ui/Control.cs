@@ -18,7 +18,7 @@ public abstract class Control : Component
     }
 
     /// <summary>Interactable, and nothing above says otherwise.</summary>
-    public bool Hears
+    public bool InteractableInTree
     {
         get
         {

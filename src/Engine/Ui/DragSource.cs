@@ -13,11 +13,11 @@ public sealed class DragSource : Control, IDrag
     public float Growth { get; set; } = 1.2f;
 
     /// <summary>Whether there is something to pick up now.</summary>
-    public Func<bool>? Allowed { get; set; }
+    public Func<bool>? CanPickUp { get; set; }
 
     public event Action? Began, Ended;
 
-    public bool Takes(Vector2 way) => Hears && Allowed?.Invoke() != false;
+    public bool CanDrag(Vector2 way) => InteractableInTree && CanPickUp?.Invoke() != false;
 
     public void DragBegin(Pointer pointer)
     {

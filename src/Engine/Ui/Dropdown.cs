@@ -4,7 +4,7 @@ namespace Wardens.Engine;
 
 /// <summary>Shows one of several texts on a button, and all of them in a list when it is clicked.</summary>
 /// <remarks>Below its node lie Text, Choices (all over the screen while open; a click beside the box closes it), Box in it, and List in that.</remarks>
-public sealed class Dropdown : Component, IKeys
+public sealed class Dropdown : Component, IKeyboardTarget
 {
     // The most rows that the box shows; the others scroll.
     const int MostRows = 6;
@@ -78,16 +78,16 @@ public sealed class Dropdown : Component, IKeys
         if (App.Current.Pointers.Focus == this) App.Current.Pointers.Focus = null;
     }
 
-    void IKeys.Strike(Keys key)
+    void IKeyboardTarget.KeyDown(Keys key)
     {
         if (key == Keys.Escape) Close();
     }
 
-    void IKeys.Type(string text) { }
+    void IKeyboardTarget.Type(string text) { }
 
-    void IKeys.Compose(string text, int at) { }
+    void IKeyboardTarget.Compose(string text, int at) { }
 
-    void IKeys.Blur() { }
+    void IKeyboardTarget.Blur() { }
 
     protected override void Created()
     {

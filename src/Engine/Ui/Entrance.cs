@@ -20,7 +20,7 @@ public sealed class Entrance : Component
     double _left;
 
     /// <summary>The player wants less motion: everything only fades.</summary>
-    public static bool Calm { get; set; }
+    public static bool IsMotionReduced { get; set; }
 
     public EntranceKind Kind { get; set; }
 
@@ -57,7 +57,7 @@ public sealed class Entrance : Component
     internal bool Fade()
     {
         var time = (float)(App.Current.Clock.RealNow - _left) / GoingTime;
-        if (Gone || ActiveInTree) return false;
+        if (IsDestroyed || ActiveInTree) return false;
         var isSeen = time < 1;
         var part = isSeen ? Tween.At(Ease.InQuad, time) : 0;
         Show(1 - part, 1 - 0.08f * part, 0);
@@ -75,7 +75,7 @@ public sealed class Entrance : Component
     void Show(float opacity, float scale, float slide)
     {
         Node.GetOrAdd<Veil>().Entered = opacity;
-        if (Calm) (scale, slide) = (1, 0);
+        if (IsMotionReduced) (scale, slide) = (1, 0);
         Node.Scale = new Vector3(scale, scale, 1);
         if (slide == _slid) return;
         Node.Position += new Vector3(slide - _slid, 0, 0);
@@ -90,7 +90,7 @@ public sealed class Breath : Component
 
     internal override void Animate()
     {
-        if (Entrance.Calm) return;
+        if (Entrance.IsMotionReduced) return;
         var time = App.Current.Clock.RealNow / Seconds + Serial * 0.37;
         var scale = 1 + Swell * MathF.Sin((float)(time % 1) * MathF.Tau);
         Node.Scale = new Vector3(scale, scale, 1);
@@ -106,7 +106,7 @@ public sealed class Floating : Component
 
     internal override void Animate()
     {
-        if (Entrance.Calm) return;
+        if (Entrance.IsMotionReduced) return;
         var risen = Height * MathF.Sin((float)(App.Current.Clock.RealNow / Seconds % 1) * MathF.Tau);
         Node.Position += new Vector3(0, risen - _risen, 0);
         _risen = risen;
@@ -120,7 +120,7 @@ public sealed class Ripple : Component
 
     internal override void Animate()
     {
-        var time = Entrance.Calm ? 0 : (float)((App.Current.Clock.RealNow / Seconds + Serial * 0.37) % 1);
+        var time = Entrance.IsMotionReduced ? 0 : (float)((App.Current.Clock.RealNow / Seconds + Serial * 0.37) % 1);
         var grown = 1 + Growth * Tween.At(Ease.OutQuad, time);
         Node.Scale = new Vector3(grown, grown, 1);
         Node.GetOrAdd<Veil>().Opacity = 1 - time;

@@ -24,7 +24,7 @@ public sealed class Image : Drawable, IMeasured
     }
 
     /// <summary>What a control shows for a while in place of the picture.</summary>
-    internal Sprite? Instead { get; set; }
+    internal Sprite? OverrideSprite { get; set; }
 
     /// <summary>What darkens the picture for a while; its own colour stays what it is.</summary>
     internal Color? Dim { get; set; }
@@ -40,7 +40,7 @@ public sealed class Image : Drawable, IMeasured
     /// <summary>Keeps the picture's shape and covers the whole rectangle; what is too large extends beyond its sides.</summary>
     public bool Overflows { get; set; }
 
-    /// <summary>How far below the picture its shadow lies; <see cref="Instead"/> casts none.</summary>
+    /// <summary>How far below the picture its shadow lies; <see cref="OverrideSprite"/> casts none.</summary>
     public float Shadow { get; set; }
 
     /// <summary>Takes the picture's own size.</summary>
@@ -53,7 +53,7 @@ public sealed class Image : Drawable, IMeasured
 
     protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
     {
-        var sprite = Instead ?? Sprite;
+        var sprite = OverrideSprite ?? Sprite;
         // An icon that has not been set yet draws nothing, instead of a white square.
         if (sprite is null && KeepShape) return;
         var box = Node.Rect?.Local ?? Box.Of((sprite?.Size ?? Vector2.Zero) / -2, sprite?.Size ?? Vector2.Zero);
@@ -63,7 +63,7 @@ public sealed class Image : Drawable, IMeasured
             var size = sprite.Size * (Overflows ? Math.Max(wide, high) : Math.Min(wide, high));
             box = Box.Of(box.Center - size / 2, size);
         }
-        if (Shadow != 0 && Instead is null && !look.IsSilhouette)
+        if (Shadow != 0 && OverrideSprite is null && !look.IsSilhouette)
         {
             var below = Box.Of(box.Min - new Vector2(0, Shadow), box.Size);
             Paint(painter, sprite, at, below, new Look(new Color(255, 255, 255, look.Tint.A * 35 / 100)) { Flash = Ink, FlashAmount = 1 });

@@ -20,7 +20,7 @@ internal interface IArranger
 internal sealed class Layout
 {
     // Rounds in a frame: something that comes into sight in one round needs another, and can bring up more.
-    const int Times = 3;
+    const int MaxRounds = 3;
 
     readonly HashSet<Rect> _changed = [];
     readonly List<Rect> _work = [];
@@ -32,7 +32,7 @@ internal sealed class Layout
     }
 
     /// <summary>Called when something changed its size after everything around it was measured, to arrange that once more.</summary>
-    public void Again(Rect rect)
+    public void ArrangeAgain(Rect rect)
     {
         var outer = _arranging;
         _arranging = false;
@@ -42,7 +42,7 @@ internal sealed class Layout
 
     public void Run()
     {
-        for (var time = 0; time < Times && _changed.Count > 0; time++)
+        for (var time = 0; time < MaxRounds && _changed.Count > 0; time++)
         {
             _work.AddRange(_changed);
             _changed.Clear();
@@ -56,7 +56,7 @@ internal sealed class Layout
     {
         var outer = _arranging;
         _arranging = true;
-        var stretched = rect.Above?.Node.Get<Group>() is { Enabled: true, Stretch: true, Flow: Flow.Column };
+        var stretched = rect.ParentRect?.Node.Get<Group>() is { Enabled: true, Stretch: true, Flow: Flow.Column };
         rect.Size = Measure(rect, stretched ? rect.Size.X : Room(rect), stretched);
         Settle(rect);
         _arranging = outer;
@@ -100,7 +100,7 @@ internal sealed class Layout
     /// <summary>How wide something can become before it leaves its parent.</summary>
     static float Room(Rect rect)
     {
-        if (rect.Above is not { Size.X: > 0 } above || rect.AnchorMin.X != rect.AnchorMax.X) return float.MaxValue;
+        if (rect.ParentRect is not { Size.X: > 0 } above || rect.AnchorMin.X != rect.AnchorMax.X) return float.MaxValue;
         var away = Math.Abs(rect.Place.X);
         return Math.Max(1, above.Size.X - away - (rect.AnchorMin.X is 0 or 1 ? Math.Min(away, 24) : away));
     }

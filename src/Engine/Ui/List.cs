@@ -68,7 +68,7 @@ public sealed class List : Component, IMeasured, IArranger
     {
         Count = Math.Max(0, count);
         if (toStart) _starts.RemoveRange(1, Lines);
-        Reckon();
+        MeasureLines();
         if (toStart && !_isInCell) _scroll?.MoveTo(default);
         Show(refill: true);
     }
@@ -91,17 +91,17 @@ public sealed class List : Component, IMeasured, IArranger
         // What stands around the list must have its size first.
         _scroll.Content?.Rect?.LayoutNow();
         var way = _starts[Math.Clamp(index, 0, Count - 1) / _perLine] - offset - Sight().From;
-        _scroll.MoveTo(_scroll.Position + Way(way), seconds);
+        _scroll.MoveTo(_scroll.Position + ToOffset(way), seconds);
     }
 
     /// <summary>The cell of an entry; none when it is out of sight.</summary>
-    public Node? Shown(int index) => _shown.TryGetValue(index, out var item) ? item.Node : null;
+    public Node? FindCell(int index) => _shown.TryGetValue(index, out var item) ? item.Node : null;
 
     Vector2 IMeasured.Measure(float width)
     {
         // Cells may have grown since they were filled.
         foreach (var item in _shown.Values) item.Node.Rect!.Size = Layout.Measure(item.Node.Rect, item.Node.Rect.Size.X, Stretches);
-        Reckon();
+        MeasureLines();
         var across = Stretches || Columns <= 0 ? width : _perLine * (Across(CellSize) + Across(Gap)) - Across(Gap);
         return Sideways ? new Vector2(Length, across) : new Vector2(across, Length);
     }
@@ -125,7 +125,7 @@ public sealed class List : Component, IMeasured, IArranger
             _scroll = above.Get<ScrollView>();
             _isInCell |= above.Get<List>() is not null;
         }
-        if (_scroll is not null) _scroll.Seen += Look;
+        if (_scroll is not null) _scroll.Scrolled += ShowVisible;
         Node.Rect!.Arrangers++;
         if (_home != Node) _home.Rect!.Arrangers++;
         _home.Rect!.Pivot = new Vector2(0, 1);
@@ -134,16 +134,16 @@ public sealed class List : Component, IMeasured, IArranger
 
     protected override void Destroyed()
     {
-        if (_scroll) _scroll.Seen -= Look;
+        if (_scroll) _scroll.Scrolled -= ShowVisible;
     }
 
-    void Look() => Show(refill: false);
+    void ShowVisible() => Show(refill: false);
 
     float Along(Vector2 size) => Sideways ? size.X : size.Y;
 
     float Across(Vector2 size) => Sideways ? size.Y : size.X;
 
-    Vector2 Way(float along) => Sideways ? new Vector2(-along, 0) : new Vector2(0, along);
+    Vector2 ToOffset(float along) => Sideways ? new Vector2(-along, 0) : new Vector2(0, along);
 
     float Length => Math.Max(0, _starts[^1] - Along(Gap));
 
@@ -157,7 +157,7 @@ public sealed class List : Component, IMeasured, IArranger
     }
 
     /// <summary>Works out where all lines begin, from the real length of those in sight and the last known length of the others.</summary>
-    void Reckon()
+    void MeasureLines()
     {
         var room = Across(_home.Rect!.Size) + Across(Gap) + 0.01f;
         var perLine = Columns > 0 ? Columns : Math.Max(1, (int)(room / (Across(CellSize) + Across(Gap))));
@@ -167,13 +167,13 @@ public sealed class List : Component, IMeasured, IArranger
         if (Lines > lines) _starts.RemoveRange(lines + 1, Lines - lines);
         while (Lines < lines) _starts.Add(_starts[^1] + Math.Max(Along(CellSize), _guess) + Along(Gap));
         foreach (var index in _shown.Keys)
-            if (index < Count && index % perLine == 0) Reckon(index / perLine);
+            if (index < Count && index % perLine == 0) MeasureLines(index / perLine);
         var size = _home.Rect.Size;
         _home.Rect.Size = Sideways ? size with { X = Length } : size with { Y = Length };
     }
 
     /// <summary>Corrects the assumed length of a line and moves all lines after it; returns by how much.</summary>
-    float Reckon(int line)
+    float MeasureLines(int line)
     {
         var length = 0f;
         for (var index = line * _perLine; index < (line + 1) * _perLine; index++)
@@ -182,7 +182,7 @@ public sealed class List : Component, IMeasured, IArranger
         {
             _guess = length;
             _starts.RemoveRange(line + 1, Lines - line);
-            Reckon();
+            MeasureLines();
         }
         var more = _starts[line] + length + Along(Gap) - _starts[line + 1];
         if (Math.Abs(more) < 0.01f) return 0;
@@ -198,10 +198,10 @@ public sealed class List : Component, IMeasured, IArranger
         var (shift, length) = (0f, Length);
         try
         {
-            Reckon();
+            MeasureLines();
             var (from, to) = Sight();
             var first = LineAt(from - Ahead);
-            Leave(first, LineAt(to + Ahead) + 1);
+            RecycleOutside(first, LineAt(to + Ahead) + 1);
             var line = first;
             for (; line < Lines && _starts[line] < to + Ahead; line++)
             {
@@ -211,25 +211,25 @@ public sealed class List : Component, IMeasured, IArranger
                     if (isNew) _shown[index] = item = Take();
                     if (isNew || refill) Write(index, item);
                 }
-                var more = Reckon(line);
+                var more = MeasureLines(line);
                 if (_starts[line] < from - 0.01f) shift += more;
             }
-            Leave(first, line);
-            Reckon();
+            RecycleOutside(first, line);
+            MeasureLines();
             foreach (var (index, item) in _shown) Put(index, item.Node.Rect!);
         }
         finally
         {
             _busy = false;
         }
-        if (Math.Abs(Length - length) > 0.01f) App.Current.Layout.Again(Node.Rect!);
+        if (Math.Abs(Length - length) > 0.01f) App.Current.Layout.ArrangeAgain(Node.Rect!);
         // What is in sight stays where it is when a line above turns out longer.
-        if (shift != 0 && _scroll is not null) _scroll.Position += Way(shift);
-        Soften();
+        if (shift != 0 && _scroll is not null) _scroll.Position += ToOffset(shift);
+        FadeCutLines();
     }
 
     /// <summary>A line that the view cuts in two fades there, so that it is seen to go on.</summary>
-    void Soften()
+    void FadeCutLines()
     {
         if (_mask is null || Sideways || Lines == 0) return;
         var (from, to) = Sight();
@@ -257,7 +257,7 @@ public sealed class List : Component, IMeasured, IArranger
     }
 
     /// <summary>Puts away the cells of all but some lines.</summary>
-    void Leave(int first, int end)
+    void RecycleOutside(int first, int end)
     {
         foreach (var index in _shown.Keys)
             if (index < first * _perLine || index >= Math.Min(Count, end * _perLine)) _leaving.Add(index);

@@ -6,7 +6,7 @@ public sealed class Mirror : Drawable
     Node? _of, _opens;
 
     /// <summary>What it shows; none once that is gone.</summary>
-    public Node? Of
+    public Node? Original
     {
         get => _of ? _of : null;
         set
@@ -17,7 +17,7 @@ public sealed class Mirror : Drawable
     }
 
     /// <summary>The part of it that can be pressed through the mirror; without one it can only be looked at.</summary>
-    public Node? Opens
+    public Node? PressTarget
     {
         get => _opens ? _opens : null;
         set => _opens = value;
@@ -27,7 +27,7 @@ public sealed class Mirror : Drawable
 
     protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
     {
-        if (Of is not { ActiveInTree: true } shown) return;
+        if (Original is not { ActiveInTree: true } shown) return;
         var tint = look.Tint;
         for (var above = shown.Parent; above is not null; above = above.Parent) tint = Veil.Over(above, tint);
         App.Current.Renderer.DrawUi(shown, tint);
@@ -36,7 +36,7 @@ public sealed class Mirror : Drawable
     /// <summary>Lays its own rectangle over that of the node it shows, for the children that stand on it.</summary>
     void Follow()
     {
-        if (Of is not { Rect: { } rect } shown || Node.Rect is not { } own || Node.Parent is not { } parent) return;
+        if (Original is not { Rect: { } rect } shown || Node.Rect is not { } own || Node.Parent is not { } parent) return;
         (own.Pivot, own.Size) = (rect.Pivot, rect.Size);
         Matrix4x4.Decompose(shown.World * parent.Inverse, out var scale, out var rotation, out var position);
         (Node.Scale, Node.Rotation, Node.Position) = (scale, rotation, position);

@@ -34,7 +34,7 @@ public interface IDrag
     void DragEnd(Pointer pointer);
 
     /// <summary>Whether it wants a drag in this direction; else it goes to something above.</summary>
-    bool Takes(Vector2 way) => true;
+    bool CanDrag(Vector2 way) => true;
 }
 
 /// <summary>Takes what is dropped on it.</summary>
@@ -50,9 +50,9 @@ public interface IWheel
 }
 
 /// <summary>Gets the keys while it has the focus.</summary>
-public interface IKeys
+public interface IKeyboardTarget
 {
-    void Strike(Microsoft.Xna.Framework.Input.Keys key);
+    void KeyDown(Microsoft.Xna.Framework.Input.Keys key);
     void Type(string text);
     void Compose(string text, int at);
     void Blur();

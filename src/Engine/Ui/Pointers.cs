@@ -4,21 +4,21 @@ namespace Wardens.Engine;
 public sealed class Pointers
 {
     /// <summary>Distance in units after which a press becomes a drag.</summary>
-    public const float DragAfter = 8;
+    public const float DragDistance = 8;
 
     /// <summary>Size in units that a finger needs: smaller controls also react around their edges, where nothing else can be clicked.</summary>
-    const float Touch = 48;
+    const float MinTouchSize = 48;
 
     /// <summary>Seconds within which another press counts as the second one of a double click.</summary>
-    const double Again = 0.3;
+    const double DoubleClickSeconds = 0.3;
 
     readonly App _app;
     readonly Action<Input.Event> _handle;
     readonly Action _read;
     Vector2 _at, _pressedAt, _before;
-    Node? _hit, _pressed, _clicked, _dragged, _done;
-    string? _said;
-    double _doneAt = double.NegativeInfinity, _pressedSince;
+    Node? _hit, _pressed, _clicked, _dragged, _lastClicked;
+    string? _lastClickedState;
+    double _lastClickTime = double.NegativeInfinity, _pressedSince;
     Component? _focus;
 
     /// <summary>Raised when a control takes a click, so that a game can play a sound.</summary>
@@ -43,7 +43,7 @@ public sealed class Pointers
             _focus = value;
             _app.Input.KeysTaken = value is not null;
             _app.Input.Caret = null;
-            if (old) ((IKeys)old).Blur();
+            if (old) ((IKeyboardTarget)old).Blur();
         }
     }
 
@@ -53,7 +53,7 @@ public sealed class Pointers
         var roots = _app.Renderer.Roots;
         Node? near = null;
         for (var i = roots.Count - 1; i >= 0; i--)
-            if (Hit(roots[i].Node, position, ref near) is { } found) return near is null || Above<IClick>(found) is not null ? found : near;
+            if (Hit(roots[i].Node, position, ref near) is { } found) return near is null || FindReceiver<IClick>(found) is not null ? found : near;
         return near;
     }
 
@@ -67,11 +67,11 @@ public sealed class Pointers
 
     /// <summary>Called when a screen has come up anew or has done what was asked: the second press of a double click is then not meant for it,
     /// even if both hit the same button.</summary>
-    public void Renew(Node screen)
+    public void IgnoreSecondClick(Node screen)
     {
-        var node = _done;
+        var node = _lastClicked;
         while (node && node != screen) node = node.Parent;
-        if (node) _said = null;
+        if (node) _lastClickedState = null;
     }
 
     internal void Accept(Control control) => Accepted?.Invoke(control);
@@ -90,20 +90,20 @@ public sealed class Pointers
             case Input.Kind.Move: Move(e.Position); break;
             case Input.Kind.Press: Press(); break;
             case Input.Kind.Release: Release(); break;
-            case Input.Kind.Scroll: Call<IWheel>(Above<IWheel>(Hit(_at)), c => c.Wheel(Now, e.Amount)); break;
-            case Input.Kind.Strike: ToFocus(c => c.Strike(e.Key)); break;
+            case Input.Kind.Scroll: Call<IWheel>(FindReceiver<IWheel>(Hit(_at)), c => c.Wheel(CurrentPointer, e.Amount)); break;
+            case Input.Kind.KeyDown: ToFocus(c => c.KeyDown(e.Key)); break;
             case Input.Kind.Text: ToFocus(c => c.Type(e.Text)); break;
             case Input.Kind.Compose: ToFocus(c => c.Compose(e.Text, (int)e.Amount)); break;
-            case Input.Kind.Leave:
+            case Input.Kind.LeaveWindow:
                 Forget();
                 ToFocus(c => c.Blur());
                 // The input method drops its text when the player returns. A minimised window gets both events at once, when the next text may have begun.
-                _app.Input.IsSettled = false;
+                _app.Input.MustDropComposition = false;
                 break;
         }
     }
 
-    Pointer Now => new(_at, _pressedAt, _at - _before, _dragged);
+    Pointer CurrentPointer => new(_at, _pressedAt, _at - _before, _dragged);
 
     void Press()
     {
@@ -111,23 +111,23 @@ public sealed class Pointers
         _pressedSince = _app.Clock.RealNow - _app.Clock.RealDelta;
         // Nobody presses what he does not see yet.
         _hit = _app.Renderer.IsSeen ? Hit(_at) : null;
-        if (IsAgain && Above<IClick>(_hit) != _done) _hit = null;
+        if (IsDoubleClick && FindReceiver<IClick>(_hit) != _lastClicked) _hit = null;
         // A second press does not count for a button that has changed, but it can still drag a list.
-        var meant = IsAgain && _done && Said(_done) != _said ? null : _hit;
+        var meant = IsDoubleClick && _lastClicked && StateOf(_lastClicked) != _lastClickedState ? null : _hit;
         _before = _pressedAt = _at;
-        _pressed = Above<IPress>(meant);
-        _clicked = Above<IClick>(meant);
-        if (_focus && Above<IKeys>(_hit) != _focus.Node) Focus = null;
-        Call<IPress>(_pressed, c => c.Down(Now));
+        _pressed = FindReceiver<IPress>(meant);
+        _clicked = FindReceiver<IClick>(meant);
+        if (_focus && FindReceiver<IKeyboardTarget>(_hit) != _focus.Node) Focus = null;
+        Call<IPress>(_pressed, c => c.Down(CurrentPointer));
     }
 
     /// <summary>Whether this press is the second one of a double click, and not meant for what the first brought up, such as a question that nobody has read.</summary>
-    bool IsAgain => _pressedSince < _doneAt + Again && Vector2.Distance(_at, _pressedAt) <= DragAfter;
+    bool IsDoubleClick => _pressedSince < _lastClickTime + DoubleClickSeconds && Vector2.Distance(_at, _pressedAt) <= DragDistance;
 
     /// <summary>What a button promises for the next press: its words, whether it is switched on, and whether it is grey. One that says "Take off" instead of "Put on" is as new
     /// as another button. Numbers do not count: a price rises with each level, and players who raise levels press fast.</summary>
-    static string Said(Node node) =>
-        $"{node.Get<Toggle>()?.On} {node.Get<Button>()?.IsOff} {string.Join(' ', node.GetAll<Text>().Select(text => text.Key))}";
+    static string StateOf(Node node) =>
+        $"{node.Get<Toggle>()?.On} {node.Get<Button>()?.IsShownDisabled} {string.Join(' ', node.GetAll<Text>().Select(text => text.Key))}";
 
     /// <summary>Whether something else stood there when the player pressed, or just before.</summary>
     internal bool HasChanged(Node? node)
@@ -144,15 +144,15 @@ public sealed class Pointers
         _at = to;
         if (_dragged)
         {
-            Call<IDrag>(_dragged, c => c.Drag(Now));
+            Call<IDrag>(_dragged, c => c.Drag(CurrentPointer));
             return;
         }
-        if (!_hit || Vector2.Distance(_at, _pressedAt) <= DragAfter || Draggable(_hit, _at - _pressedAt) is not { } source) return;
+        if (!_hit || Vector2.Distance(_at, _pressedAt) <= DragDistance || Draggable(_hit, _at - _pressedAt) is not { } source) return;
         _dragged = source;
-        LetGo();
+        EndPress();
         _clicked = null;
-        Call<IDrag>(source, c => c.DragBegin(Now));
-        Call<IDrag>(source, c => c.Drag(Now));
+        Call<IDrag>(source, c => c.DragBegin(CurrentPointer));
+        Call<IDrag>(source, c => c.Drag(CurrentPointer));
     }
 
     void Release()
@@ -160,16 +160,16 @@ public sealed class Pointers
         var target = Hit(_at);
         if (_dragged)
         {
-            Call<IDrop>(Above<IDrop>(target), c => c.Drop(Now));
-            Call<IDrag>(_dragged, c => c.DragEnd(Now));
+            Call<IDrop>(FindReceiver<IDrop>(target), c => c.Drop(CurrentPointer));
+            Call<IDrag>(_dragged, c => c.DragEnd(CurrentPointer));
         }
         else
         {
-            LetGo();
-            if (_clicked && Above<IClick>(target) == _clicked && !HasChanged(_clicked))
+            EndPress();
+            if (_clicked && FindReceiver<IClick>(target) == _clicked && !HasChanged(_clicked))
             {
-                (_done, _doneAt, _said) = (_clicked, _app.Clock.RealNow, Said(_clicked));
-                Call<IClick>(_clicked, c => c.Click(Now));
+                (_lastClicked, _lastClickTime, _lastClickedState) = (_clicked, _app.Clock.RealNow, StateOf(_clicked));
+                Call<IClick>(_clicked, c => c.Click(CurrentPointer));
             }
         }
         _hit = _clicked = _dragged = null;
@@ -180,20 +180,20 @@ public sealed class Pointers
     {
         // A drag ends where it began, so that nothing is sent to where the pointer happened to be.
         Call<IDrag>(_dragged, c => c.DragEnd(new(_pressedAt, _pressedAt, default, _dragged)));
-        LetGo();
+        EndPress();
         _hit = _clicked = _dragged = null;
     }
 
-    void LetGo()
+    void EndPress()
     {
         var pressed = _pressed;
         _pressed = null;
-        Call<IPress>(pressed, c => c.Up(Now));
+        Call<IPress>(pressed, c => c.Up(CurrentPointer));
     }
 
-    void ToFocus(Action<IKeys> call)
+    void ToFocus(Action<IKeyboardTarget> call)
     {
-        if (Focus is { } focus) Guard(focus, () => call((IKeys)focus));
+        if (Focus is { } focus) Guard(focus, () => call((IKeyboardTarget)focus));
     }
 
     static void Call<T>(Node? node, Action<T> call) where T : class
@@ -210,7 +210,7 @@ public sealed class Pointers
     }
 
     /// <summary>The nearest node, from the hit one up, with a component that is a <typeparamref name="T"/>.</summary>
-    static Node? Above<T>(Node? node) where T : class
+    static Node? FindReceiver<T>(Node? node) where T : class
     {
         for (; node; node = node.Parent)
             foreach (var component in node.Components)
@@ -223,7 +223,7 @@ public sealed class Pointers
     {
         for (; node; node = node.Parent)
             foreach (var component in node.Components)
-                if (component is IDrag drag && component.Enabled && drag.Takes(way)) return node;
+                if (component is IDrag drag && component.Enabled && drag.CanDrag(way)) return node;
         return null;
     }
 
@@ -237,7 +237,7 @@ public sealed class Pointers
         {
             if (component is Veil { Catches: false }) return null;
             else if (component is Mask && node.Rect?.Local.Contains(place) == false) return null;
-            else if (component is Mirror { Opens: { } behind }) return Hit(behind, position, ref near);
+            else if (component is Mirror { PressTarget: { } behind }) return Hit(behind, position, ref near);
             else if (component is Drawable { Catches: true, Enabled: true } drawable && drawable.Covers(place)) catches = true;
             else if (component is Control && node.Rect?.Local.Contains(place) == true) catches = true;
         }
@@ -250,7 +250,7 @@ public sealed class Pointers
 
     static bool Near(Box box, Vector2 place)
     {
-        var more = Vector2.Max(Vector2.Zero, new Vector2(Touch) - box.Size) / 2;
+        var more = Vector2.Max(Vector2.Zero, new Vector2(MinTouchSize) - box.Size) / 2;
         return new Box(box.Min - more, box.Max + more).Contains(place);
     }
 }

@@ -73,7 +73,7 @@ public sealed class Rect : Component
     public Vector2 FromLocal(Vector2 place) => Vector2.Transform(place, Node.Flat);
 
     /// <summary>The parent's rectangle, if it has one.</summary>
-    internal Rect? Above => Node.Parent?.Rect;
+    internal Rect? ParentRect => Node.Parent?.Rect;
 
     /// <summary>How many components of its node arrange it or its children.</summary>
     internal int Arrangers { get; set; }
@@ -83,7 +83,7 @@ public sealed class Rect : Component
     {
         if (!Node.Awake) return;
         Rect? top = null;
-        for (var rect = this; rect is not null; rect = rect.Above)
+        for (var rect = this; rect is not null; rect = rect.ParentRect)
         {
             if (rect.Arrangers > 0) top = rect;
             else if (!ReferenceEquals(rect, this)) break;
@@ -96,12 +96,12 @@ public sealed class Rect : Component
 
     protected override void Activated() => Invalidate();
 
-    protected override void Deactivated() => Above?.Invalidate();
+    protected override void Deactivated() => ParentRect?.Invalidate();
 
     /// <summary>Works out extent and place from the parent's rectangle, and tells the children.</summary>
     internal void Refresh()
     {
-        var above = Above;
+        var above = ParentRect;
         var space = above?._extent ?? Vector2.Zero;
         var min = _anchorMin * space + _offsetMin;
         var extent = _anchorMax * space + _offsetMax - min;

@@ -27,7 +27,7 @@ public sealed class Repeat : Component, IPress, IClick
     {
         _count = 0;
         _job.Stop();
-        if (Node.Get<Control>() is not { Hears: false }) _job = Run(Hold());
+        if (Node.Get<Control>() is not { InteractableInTree: false }) _job = Run(Hold());
     }
 
     public void Up(Pointer pointer)
@@ -38,7 +38,7 @@ public sealed class Repeat : Component, IPress, IClick
 
     public void Click(Pointer pointer)
     {
-        if (_count == 0 && Node.Get<Control>() is not { Hears: false }) Ended?.Invoke(1);
+        if (_count == 0 && Node.Get<Control>() is not { InteractableInTree: false }) Ended?.Invoke(1);
     }
 
     IEnumerator<Wait> Hold()

@@ -32,7 +32,7 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
         {
             if (Content?.Rect is not { } content || value == content.Place) return;
             content.Place = value;
-            Seen?.Invoke();
+            Scrolled?.Invoke();
         }
     }
 
@@ -45,7 +45,7 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
     }
 
     /// <summary>Another part of the content may be in sight.</summary>
-    internal event Action? Seen;
+    internal event Action? Scrolled;
 
     /// <summary>The place of the content at which its end shows.</summary>
     Vector2 Range
@@ -69,7 +69,7 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
     public Job MoveTo(Vector2 position, float seconds = 0)
     {
         Stop();
-        _goal = Within(position);
+        _goal = ClampToRange(position);
         if (seconds <= 0 || _goal == Position || !ActiveInTree)
         {
             Position = _goal;
@@ -102,7 +102,7 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
     }
 
     /// <summary>Where all is in sight there is nothing to drag: a press that slips stays a press.</summary>
-    public bool Takes(Vector2 way) => !Locked && Hears && (Math.Abs(way.Y) >= Math.Abs(way.X) ? Range.Y > 0 : Range.X < 0);
+    public bool CanDrag(Vector2 way) => !Locked && InteractableInTree && (Math.Abs(way.Y) >= Math.Abs(way.X) ? Range.Y > 0 : Range.X < 0);
 
     public void DragBegin(Pointer pointer)
     {
@@ -114,7 +114,7 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
     public void Drag(Pointer pointer)
     {
         if (Locked) return;
-        var beyond = Vector2.Abs(Position - Within(Position)) / Vector2.Max(Vector2.One, Node.Rect!.Size);
+        var beyond = Vector2.Abs(Position - ClampToRange(Position)) / Vector2.Max(Vector2.One, Node.Rect!.Size);
         Position += new Vector2(Horizontal ? Pull(pointer.Moved.X, beyond.X) : 0, Vertical ? Pull(pointer.Moved.Y, beyond.Y) : 0);
     }
 
@@ -126,15 +126,15 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
 
     public void Wheel(Pointer pointer, float notches)
     {
-        if (Locked || !Hears) return;
+        if (Locked || !InteractableInTree) return;
         var from = _move.Running ? _goal : Position;
         MoveTo(from + (Vertical ? new Vector2(0, -notches) : new Vector2(notches, 0)) * Notch, 0.15f);
     }
 
     void IArranger.Placed()
     {
-        if (!_dragged && !_gliding && !_move.Running) Position = Within(Position);
-        Seen?.Invoke();
+        if (!_dragged && !_gliding && !_move.Running) Position = ClampToRange(Position);
+        Scrolled?.Invoke();
     }
 
     internal override void Animate()
@@ -147,11 +147,11 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
             _last = Position;
             return;
         }
-        var beyond = Position - Within(Position);
+        var beyond = Position - ClampToRange(Position);
         _speed *= MathF.Exp((beyond == Vector2.Zero ? -2.5f : -25) * time);
         Position += _speed * time - beyond * (1 - MathF.Exp(-12 * time));
         if (_speed.Length() > 8 || beyond.Length() > 0.5f) return;
-        Position = Within(Position);
+        Position = ClampToRange(Position);
         Stop();
     }
 
@@ -177,5 +177,5 @@ public sealed class ScrollView : Control, IDrag, IWheel, IArranger
     /// <summary>Past its end the content follows less and less.</summary>
     static float Pull(float by, float beyond) => beyond == 0 ? by : by * 0.5f * Math.Max(0, 1 - beyond * 3);
 
-    Vector2 Within(Vector2 position) => new(Math.Clamp(position.X, Range.X, 0), Math.Clamp(position.Y, 0, Range.Y));
+    Vector2 ClampToRange(Vector2 position) => new(Math.Clamp(position.X, Range.X, 0), Math.Clamp(position.Y, 0, Range.Y));
 }

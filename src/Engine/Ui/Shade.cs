@@ -28,8 +28,8 @@ public sealed class Shade : Component
     {
         var shades = App.Current.Renderer.Shades;
         // Takes over the darkness of shades that are still fading out.
-        _first = shades.Where(shade => !shade.Gone && !shade.ActiveInTree).Select(shade => shade.Part).DefaultIfEmpty().Max();
-        shades.RemoveAll(shade => shade == this || shade.Gone || !shade.ActiveInTree);
+        _first = shades.Where(shade => !shade.IsDestroyed && !shade.ActiveInTree).Select(shade => shade.Part).DefaultIfEmpty().Max();
+        shades.RemoveAll(shade => shade == this || shade.IsDestroyed || !shade.ActiveInTree);
         shades.Add(this);
         _since = App.Current.Clock.RealNow;
     }
@@ -48,7 +48,7 @@ public sealed class Shade : Component
         for (var i = shades.Count - 1; i >= 0; i--)
         {
             var shade = shades[i];
-            if (shade.Gone || !shade.ActiveInTree && shade.Part == 0)
+            if (shade.IsDestroyed || !shade.ActiveInTree && shade.Part == 0)
             {
                 shades.RemoveAt(i);
                 continue;

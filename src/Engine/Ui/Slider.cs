@@ -92,7 +92,7 @@ public sealed class Slider : Control, IPress, IDrag
 
     void Follow(Pointer pointer)
     {
-        if (!Hears || (Knob?.Above ?? Node.Rect) is not { Size.X: > 0 } track) return;
+        if (!InteractableInTree || (Knob?.ParentRect ?? Node.Rect) is not { Size.X: > 0 } track) return;
         var place = track.ToLocal(pointer.Position).X - track.Local.Min.X;
         Set(float.Lerp(_min, _max, Math.Clamp(place / track.Size.X, 0, 1)), notify: true);
     }

@@ -5,7 +5,7 @@ namespace Wardens.Engine;
 
 /// <summary>A line that the player writes. While it has the focus, all keys belong to it.</summary>
 /// <remarks>Its nodes are Text, Hint (shown while nothing is written), Caret and Selection, all on one node that moves in the field.</remarks>
-public sealed class TextField : Control, IKeys, IPress, IDrag
+public sealed class TextField : Control, IKeyboardTarget, IPress, IDrag
 {
     [Child] Text Text = null!, Hint = null!;
     [Child] Rect Caret = null!, Selection = null!;
@@ -55,10 +55,10 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
 
     public void Down(Pointer pointer)
     {
-        if (!Hears) return;
+        if (!InteractableInTree) return;
         App.Current.Pointers.Focus = this;
-        Settle();
-        MoveTo(IndexAt(pointer.Position), App.Current.Input.Holds(Keys.LeftShift, Keys.RightShift));
+        CommitComposition();
+        MoveTo(IndexAt(pointer.Position), App.Current.Input.IsEitherHeld(Keys.LeftShift, Keys.RightShift));
     }
 
     public void Up(Pointer pointer) { }
@@ -72,13 +72,13 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
 
     public void DragEnd(Pointer pointer) { }
 
-    void IKeys.Type(string text)
+    void IKeyboardTarget.Type(string text)
     {
         _composed = "";
         Write(text);
     }
 
-    void IKeys.Compose(string text, int at)
+    void IKeyboardTarget.Compose(string text, int at)
     {
         if (text.Length > 0 && _caret != _anchor) Write("");
         _composed = text;
@@ -86,19 +86,19 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
         Show();
     }
 
-    void IKeys.Blur()
+    void IKeyboardTarget.Blur()
     {
-        Settle();
-        if (!Gone) Show();
+        CommitComposition();
+        if (!IsDestroyed) Show();
     }
 
-    void IKeys.Strike(Keys key)
+    void IKeyboardTarget.KeyDown(Keys key)
     {
         // The keys belong to the input method until its text is done.
         if (_composed.Length > 0) return;
         var input = App.Current.Input;
-        var select = input.Holds(Keys.LeftShift, Keys.RightShift);
-        if (input.Holds(Keys.LeftControl, Keys.RightControl))
+        var select = input.IsEitherHeld(Keys.LeftShift, Keys.RightShift);
+        if (input.IsEitherHeld(Keys.LeftControl, Keys.RightControl))
         {
             switch (key)
             {
@@ -113,12 +113,12 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
         }
         switch (key)
         {
-            case Keys.Left: MoveTo(select || _caret == _anchor ? Before(_caret) : Math.Min(_caret, _anchor), select); break;
-            case Keys.Right: MoveTo(select || _caret == _anchor ? After(_caret) : Math.Max(_caret, _anchor), select); break;
+            case Keys.Left: MoveTo(select || _caret == _anchor ? PreviousIndex(_caret) : Math.Min(_caret, _anchor), select); break;
+            case Keys.Right: MoveTo(select || _caret == _anchor ? NextIndex(_caret) : Math.Max(_caret, _anchor), select); break;
             case Keys.Home: MoveTo(0, select); break;
             case Keys.End: MoveTo(_value.Length, select); break;
-            case Keys.Back: Erase(Before(_caret)); break;
-            case Keys.Delete: Erase(After(_caret)); break;
+            case Keys.Back: Erase(PreviousIndex(_caret)); break;
+            case Keys.Delete: Erase(NextIndex(_caret)); break;
             case Keys.Escape: App.Current.Pointers.Focus = null; break;
             case Keys.Enter: Submitted?.Invoke(_value); break;
         }
@@ -151,7 +151,7 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
         Caret.Place = Caret.Place with { X = caret };
         Caret.Node.Active = focused;
         _since = App.Current.Clock.RealNow;
-        if (Caret.Above is not { Above: { } room } line) return;
+        if (Caret.ParentRect is not { ParentRect: { } room } line) return;
         // A long line moves so that the caret stays in sight, and leaves no gap at its end.
         var free = room.Size.X - Caret.Size.X;
         var shift = Math.Clamp(line.Place.X, -caret, Math.Max(-caret, free - caret));
@@ -174,12 +174,12 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
     }
 
     /// <summary>Takes over unfinished text: a player who presses elsewhere, such as on "OK", or goes to another window means all that the field shows.</summary>
-    void Settle()
+    void CommitComposition()
     {
         if (_composed.Length == 0) return;
         var composed = _composed;
         _composed = "";
-        App.Current.Input.Settle(composed);
+        App.Current.Input.CommitComposition(composed);
         Write(composed);
     }
 
@@ -199,12 +199,12 @@ public sealed class TextField : Control, IKeys, IPress, IDrag
     int IndexAt(Vector2 position) => Math.Min(_value.Length, Text.IndexAt(Text.Node.Rect!.ToLocal(position).X - Text.Node.Rect.Local.Min.X));
 
     // What a reader takes for one letter can be several characters.
-    int After(int index) => index >= _value.Length ? index : index + StringInfo.GetNextTextElementLength(_value, index);
+    int NextIndex(int index) => index >= _value.Length ? index : index + StringInfo.GetNextTextElementLength(_value, index);
 
-    int Before(int index)
+    int PreviousIndex(int index)
     {
         var before = 0;
-        for (var next = 0; next < index; next = After(next)) before = next;
+        for (var next = 0; next < index; next = NextIndex(next)) before = next;
         return before;
     }
 

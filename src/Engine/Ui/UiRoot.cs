@@ -7,7 +7,7 @@ public sealed class UiRoot : Component
     public int Order { get; set; }
 
     /// <summary>Whether a node belongs to the interface, and so lives on real time.</summary>
-    internal static bool Holds(Node node)
+    internal static bool Contains(Node node)
     {
         for (var above = node; above is not null; above = above.Parent)
             if (above.Get<UiRoot>() is not null) return true;

@@ -21,7 +21,7 @@ public sealed class Colliders
     {
         var found = new List<Collider>();
         foreach (var collider in All)
-            if (Sees(collider, layer) && Plane.Meets(collider.Outline, from.AsVector2(), way.AsVector2())) found.Add(collider);
+            if (Matches(collider, layer) && Plane.Meets(collider.Outline, from.AsVector2(), way.AsVector2())) found.Add(collider);
         return Sorted(found);
     }
 
@@ -32,11 +32,11 @@ public sealed class Colliders
         ReadOnlySpan<Vector2> box = [middle - across - up, middle + across - up, middle + across + up, middle - across + up];
         var found = new List<Collider>();
         foreach (var collider in All)
-            if (Sees(collider, layer) && Plane.Overlap(collider.Outline, box)) found.Add(collider);
+            if (Matches(collider, layer) && Plane.Overlap(collider.Outline, box)) found.Add(collider);
         return Sorted(found);
     }
 
-    static bool Sees(Collider collider, string layer)
+    static bool Matches(Collider collider, string layer)
     {
         if (!collider.Enabled) return false;
         if (layer == "") return true;

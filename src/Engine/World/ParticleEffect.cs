@@ -1,13 +1,13 @@
 namespace Wardens.Engine;
 
 /// <summary>A range from which each particle takes a random number.</summary>
-public readonly record struct Between(float From, float To)
+public readonly record struct FloatRange(float From, float To)
 {
     public float At(float share) => From + (To - From) * share;
 }
 
 /// <summary>Where particles begin: a point, or somewhere in a round or square area or on its edge.</summary>
-public readonly record struct Source(Vector2 Size, bool Round, bool Edge);
+public readonly record struct EmitterShape(Vector2 Size, bool Round, bool Edge);
 
 /// <summary>One kind of particles in an effect. Lengths are in units of the node, times in seconds, angles in degrees from the right, turning left.</summary>
 public sealed class Emitter
@@ -28,9 +28,9 @@ public sealed class Emitter
     public bool Loop { get; set; }
 
     /// <summary>How long a particle lives.</summary>
-    public Between Life { get; set; } = new(1, 1);
+    public FloatRange Life { get; set; } = new(1, 1);
 
-    public Source Shape { get; set; }
+    public EmitterShape Shape { get; set; }
 
     /// <summary>Where the middle of the shape is, from the node.</summary>
     public Vector2 Offset { get; set; }
@@ -44,7 +44,7 @@ public sealed class Emitter
     /// <summary>Turns the angle, so that up is away from the middle of the shape.</summary>
     public bool Outward { get; set; }
 
-    public Between Speed { get; set; }
+    public FloatRange Speed { get; set; }
 
     /// <summary>Speed gained downwards in a second; less than 0 lets them rise.</summary>
     public float Gravity { get; set; }
@@ -53,19 +53,19 @@ public sealed class Emitter
     public float Drag { get; set; }
 
     /// <summary>The width over its life, in even steps.</summary>
-    public Between[] Size { get; set; } = [new(16, 16)];
+    public FloatRange[] Size { get; set; } = [new(16, 16)];
 
     /// <summary>The colours that its picture takes over its life.</summary>
     public Color[] Color { get; set; } = [Microsoft.Xna.Framework.Color.White];
 
     /// <summary>0 to 1, over its life.</summary>
-    public Between[] Opacity { get; set; } = [new(1, 1)];
+    public FloatRange[] Opacity { get; set; } = [new(1, 1)];
 
     /// <summary>The angle at which its picture begins.</summary>
-    public Between Turn { get; set; }
+    public FloatRange Turn { get; set; }
 
     /// <summary>Degrees a second.</summary>
-    public Between Spin { get; set; }
+    public FloatRange Spin { get; set; }
 
     /// <summary>Its picture points to where it flies.</summary>
     public bool Along { get; set; }
@@ -80,7 +80,7 @@ public sealed class Emitter
     public float Length => Delay + (Rate > 0 ? Duration : 0) + Life.To;
 
     /// <summary>The most particles that live at once.</summary>
-    internal int Most => (int)Math.Min(int.MaxValue / 2, MathF.Ceiling(Rate * Math.Min(Life.To, Loop ? Life.To : Duration)) + 1
+    internal int MaxParticles => (int)Math.Min(int.MaxValue / 2, MathF.Ceiling(Rate * Math.Min(Life.To, Loop ? Life.To : Duration)) + 1
         + Burst * (Loop ? MathF.Ceiling(Life.To / Duration) + 1 : 1));
 }
 

@@ -5,23 +5,23 @@ namespace Wardens.Engine;
 internal sealed class ParticleReader
 {
     /// <summary>More particles than that are a slip of the keyboard.</summary>
-    const int Most = 1000;
+    const int MaxParticles = 1000;
 
     readonly Assets _assets;
 
     public ParticleReader(Assets assets, Lazy<Theme> theme)
     {
         _assets = assets;
-        Values.SetParser<ParticleEffect>("the address of an effect", address => assets.Now<ParticleEffect>(address));
-        Values.SetParser<Between>("a number, or two as 2..5", text => Number(text));
-        Values.SetParser<Between[]>("numbers over its life, each alone or as 2..5", text => All(text, Number));
+        Values.SetParser<ParticleEffect>("the address of an effect", address => assets.LoadNow<ParticleEffect>(address));
+        Values.SetParser<FloatRange>("a number, or two as 2..5", text => Number(text));
+        Values.SetParser<FloatRange[]>("numbers over its life, each alone or as 2..5", text => All(text, Number));
         Values.SetParser<Color[]>("colors over its life, of the theme or #RRGGBB", text => All(text, word => theme.Value.Color(word)));
-        Values.SetParser<Source>("point, circle 12, ring 12 or box 40 10", text => (text.Split(' ')[0], Values.Numbers(text[(text.IndexOf(' ') + 1)..])) switch
+        Values.SetParser<EmitterShape>("point, circle 12, ring 12 or box 40 10", text => (text.Split(' ')[0], Values.Numbers(text[(text.IndexOf(' ') + 1)..])) switch
         {
-            ("point", _) => default(Source),
-            ("circle", [var radius]) => new Source(new(radius), Round: true, Edge: false),
-            ("ring", [var radius]) => new Source(new(radius), Round: true, Edge: true),
-            ("box", [var width, var height]) => new Source(new(width, height), Round: false, Edge: false),
+            ("point", _) => default(EmitterShape),
+            ("circle", [var radius]) => new EmitterShape(new(radius), Round: true, Edge: false),
+            ("ring", [var radius]) => new EmitterShape(new(radius), Round: true, Edge: true),
+            ("box", [var width, var height]) => new EmitterShape(new(width, height), Round: false, Edge: false),
             _ => null,
         });
     }
@@ -50,15 +50,15 @@ internal sealed class ParticleReader
             if (emitter.Sprite is null) faults.Add(element, "expected a sprite");
             if (emitter is not { Duration: > 0, Life: { From: > 0, To: > 0 }, Rate: >= 0, Burst: >= 0, Delay: >= 0, Drag: >= 0 })
                 faults.Add(element, "expected a duration and a life of more than 0, and no rate, burst, delay or drag below 0");
-            else if (emitter.Most > Most) faults.Add(element, $"expected at most {Most} particles at once, not {emitter.Most}");
+            else if (emitter.MaxParticles > MaxParticles) faults.Add(element, $"expected at most {MaxParticles} particles at once, not {emitter.MaxParticles}");
         }
         return faults.Report() ? new ParticleEffect(emitters) : null;
     }
 
-    static Between? Number(string text) => Values.Numbers(text.Replace("..", " ")) switch
+    static FloatRange? Number(string text) => Values.Numbers(text.Replace("..", " ")) switch
     {
-        [var one] => new Between(one, one),
-        [var from, var to] when text.Contains("..") => new Between(Math.Min(from, to), Math.Max(from, to)),
+        [var one] => new FloatRange(one, one),
+        [var from, var to] when text.Contains("..") => new FloatRange(Math.Min(from, to), Math.Max(from, to)),
         _ => null,
     };
 

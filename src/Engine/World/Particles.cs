@@ -58,7 +58,7 @@ public sealed class Particles : Drawable
 
     protected override void Activated()
     {
-        _realTime = UiRoot.Holds(Node);
+        _realTime = UiRoot.Contains(Node);
         if (Auto) Play();
     }
 
@@ -98,7 +98,7 @@ public sealed class Particles : Drawable
         /// <summary>Seconds after which times count anew: only small numbers are exact enough for a light that burns all evening.</summary>
         const float LongestTime = 1000;
 
-        readonly Particle[] _particles = new Particle[emitter.Most];
+        readonly Particle[] _particles = new Particle[emitter.MaxParticles];
         int _count;
         float _time, _nextBurst, _nextOne;
         bool _emits;
@@ -230,7 +230,7 @@ public sealed class Particles : Drawable
             return (particle.Place + limit * age + (particle.Speed - limit) * ((1 - left) / emitter.Drag), limit + (particle.Speed - limit) * left);
         }
 
-        static float Over(Between[] steps, float share, float random)
+        static float Over(FloatRange[] steps, float share, float random)
         {
             var at = share * (steps.Length - 1);
             var from = (int)at;

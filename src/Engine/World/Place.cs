@@ -49,7 +49,7 @@ public sealed class Place : Component
     const float Breath = 0.04f, BreathSeconds = 2.4f;
 
     /// <summary>The most by which the middle of the window counts as above or below a place in the interface.</summary>
-    const float Farthest = 140;
+    const float MaxVerticalOffset = 140;
 
     readonly List<(Node Layer, Vector2 At, float Move)> _layers = [];
     readonly List<(Node Light, float Phase)> _lights = [];
@@ -82,7 +82,7 @@ public sealed class Place : Component
 
     protected override void Created()
     {
-        _inInterface = UiRoot.Holds(Node);
+        _inInterface = UiRoot.Contains(Node);
         if (Address.Length > 0) Build();
     }
 
@@ -92,7 +92,7 @@ public sealed class Place : Component
         _layers.Clear();
         _lights.Clear();
         _skies.Clear();
-        if (App.Current.Assets.Now<PlaceData>(Address) is not { } data) return;
+        if (App.Current.Assets.LoadNow<PlaceData>(Address) is not { } data) return;
         // Layers are drawn in the order of the file, behind the figures; only the nearest ones cover them.
         var order = -10_000;
         foreach (var part in data.Parts)
@@ -143,13 +143,13 @@ public sealed class Place : Component
     static Vector3 FromMiddle(Vector3 place)
     {
         var way = App.Current.Screen.Size / 2 - new Vector2(place.X, place.Y);
-        return new(way.X, Math.Clamp(way.Y, -Farthest, Farthest), 0);
+        return new(way.X, Math.Clamp(way.Y, -MaxVerticalOffset, MaxVerticalOffset), 0);
     }
 
     void AddLight(Node node, Sprite? sprite, float size)
     {
         var glow = node.Add<Picture>();
-        glow.Sprite = sprite ?? App.Current.Assets.Now<Sprite>("Glow");
+        glow.Sprite = sprite ?? App.Current.Assets.LoadNow<Sprite>("Glow");
         glow.Size = new Vector2(size);
         _lights.Add((node, _lights.Count * 1.7f));
     }

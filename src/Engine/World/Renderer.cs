@@ -6,7 +6,7 @@ namespace Wardens.Engine;
 public sealed class Renderer
 {
     /// <summary>Frames for which a resting world stays sharp, while the screen in front of it opens. Then it grows soft, a step a frame.</summary>
-    const int Patience = 5;
+    const int SharpFrames = 5;
 
     /// <summary>Seconds for which the window may keep its old picture while a new screen waits for its own. A fifth of that is mostly enough, except when other programs
     /// keep the processors busy. Time for which the machine hung does not count: that happens before the first screen.</summary>
@@ -84,14 +84,14 @@ public sealed class Renderer
 
     /// <summary>Ends a hold once no picture is missing, or after its longest time. A screen is filled in the frame after the one that opened it, and only when that frame has been
     /// drawn is it known what the screen lacks.</summary>
-    internal void LetGo(Clock clock)
+    internal void TryEndHold(Clock clock)
     {
         if (IsHeld && (clock.SmoothNow > _heldUntil || IsWholeAfter(_heldFrom))) (IsHeld, _heldTo) = (false, clock.Frame);
     }
 
     internal void Draw(App app)
     {
-        var missed = Painter.Missed;
+        var missed = Painter.MissedPictures;
         Collect(app.Scene);
         Painter.Scale = app.Screen.PixelSize.Y / app.Screen.Size.Y;
         Cameras.Sort(static (a, b) => a.Order.CompareTo(b.Order));
@@ -119,7 +119,7 @@ public sealed class Renderer
         for (var i = 0; i < Leaving.Count; i++) DrawUi(Leaving[i].Node, Color.White);
         Painter.End();
         (Painter.Snap, Painter.IsUnseen) = (false, false);
-        IsWhole = Painter.Missed == missed;
+        IsWhole = Painter.MissedPictures == missed;
         _drawn = app.Clock.Frame;
     }
 
@@ -153,15 +153,15 @@ public sealed class Renderer
     {
         if (_rested == 0)
         {
-            var missed = Painter.Missed;
+            var missed = Painter.MissedPictures;
             DrawWorlds(view, _still);
             // If a picture was missing, the next frame draws the world again.
-            if (Painter.Missed == missed) _rested = 1;
+            if (Painter.MissedPictures == missed) _rested = 1;
         }
-        else if (_rested < Patience + Painter.BlurSteps && ++_rested > Patience)
+        else if (_rested < SharpFrames + Painter.BlurSteps && ++_rested > SharpFrames)
         {
             using var sharper = _soft;
-            _soft = Painter.Blur(sharper ?? _still!, _rested - Patience - 1);
+            _soft = Painter.Blur(sharper ?? _still!, _rested - SharpFrames - 1);
         }
         Painter.Begin(view, Target, Background);
         Painter.Draw((_soft ?? _still!).Sprite, Matrix3x2.Identity, screen.Size);

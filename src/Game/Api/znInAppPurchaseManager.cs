@@ -60,7 +60,7 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
         {
             case null: Deliver(answer.Value!); break;
             case LocalStore.Cancelled: break;
-            case LocalStore.Spent: Ui.MessageBoxGameText("GT_Store_Spent"); break;
+            case LocalStore.AllowanceSpent: Ui.MessageBoxGameText("GT_Store_Spent"); break;
             default: Ui.MessageBox(znGameText.GetText("GT_Store_Failed", Disk.Trouble ?? answer.Error)); break;
         }
     }

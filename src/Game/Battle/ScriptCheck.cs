@@ -87,7 +87,7 @@ public static class ScriptCheck
         if (!App.Current.Assets.Has(row.spawnPrefab)) yield return $"Sector {row._key}: there is no layout {row.spawnPrefab}";
         foreach (var foe in row.groupList.SelectMany(group => group.dataList).Select(spawn => Find<znDataInfoCharacter>(spawn.characterKey)).OfType<znDataInfoCharacter>())
             if (!App.Current.Assets.Has(foe.model)) yield return $"Sector {row._key}: {foe._key} has no figure {foe.model}";
-            else if (row.cameraSize < UsualView && App.Current.Assets.Now<FigureData>(foe.model) is { Bounds.Max.Y: > Tall })
+            else if (row.cameraSize < UsualView && App.Current.Assets.LoadNow<FigureData>(foe.model) is { Bounds.Max.Y: > Tall })
                 yield return $"Sector {row._key}: {foe.model} is too tall for a CameraSize of {row.cameraSize}";
     }
 
@@ -103,7 +103,7 @@ public static class ScriptCheck
         var casts = row.skillKeyList.Select(key => Find<znDataInfoSkill>(key)?.aiState).Where(state => state?.Length > 0).ToList();
         foreach (var state in casts)
             if (ai.States.All(known => known.name != state)) yield return $"Character {row._key}: {row.aiChart} has no state {state} for a skill";
-        var figure = App.Current.Assets.Now<FigureData>(row.model);
+        var figure = App.Current.Assets.LoadNow<FigureData>(row.model);
         var skins = (row.costumeGroup?.costumeList ?? []).Where(costume => costume.model != "default").Select(costume => costume.model)
             .Concat(All<znDataInfoSpecialWeapon>().Where(weapon => weapon.ownerKey == row._key).Select(weapon => weapon.skinName));
         foreach (var skin in skins)

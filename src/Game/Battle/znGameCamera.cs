@@ -148,7 +148,7 @@ public sealed partial class znGameCamera : Component
     /// <summary>Glides from one speaker to the next.</summary>
     public void SetDialogTarget(ICameraTarget? start, ICameraTarget? end)
     {
-        _isDialog = Lives(start) && Lives(end);
+        _isDialog = Exists(start) && Exists(end);
         if (!_isDialog) return;
         Follow(end!);
         _isChangeTarget = false;
@@ -176,7 +176,7 @@ public sealed partial class znGameCamera : Component
 
     protected override void LateUpdate()
     {
-        if (!Lives(_goTarget) || _isDialog) return;
+        if (!Exists(_goTarget) || _isDialog) return;
         var target = _goTarget!.CenterPosition;
         if (isUpdatePostion) target += Middle(target);
         if (isUpdateSize) MakeRoom(target);
@@ -195,7 +195,7 @@ public sealed partial class znGameCamera : Component
         SetCameraSize(0);
     }
 
-    static bool Lives(ICameraTarget? target) => target is not null && target.Node;
+    static bool Exists(ICameraTarget? target) => target is not null && target.Node;
 
     void Follow(ICameraTarget character)
     {
@@ -215,7 +215,7 @@ public sealed partial class znGameCamera : Component
         var (sum, count) = (Vector3.Zero, 0);
         foreach (var other in _subTargetList)
         {
-            if (!Lives(other) || other.isDead || other == _goTarget) continue;
+            if (!Exists(other) || other.isDead || other == _goTarget) continue;
             sum += other.Node.WorldPosition - target;
             count++;
         }
@@ -229,7 +229,7 @@ public sealed partial class znGameCamera : Component
         var (min, max) = (target, target);
         foreach (var other in _subTargetList)
         {
-            if (!Lives(other) || other.isDead) continue;
+            if (!Exists(other) || other.isDead) continue;
             var place = other.Node.WorldPosition;
             (min, max) = (Vector3.Min(min, place), Vector3.Max(max, place.Y > target.Y ? place + new Vector3(0, other.Height, 0) : place));
         }

@@ -18,7 +18,7 @@ public sealed class znResolution : Component
     protected override void Update()
     {
         var input = App.Current.Input;
-        if (input.WasStruck(Keys.Z) && input.WasStruck(Keys.X) && input.WasStruck(Keys.C)) Node.Scale = Node.Scale == Vector3.Zero ? Vector3.One : Vector3.Zero;
+        if (input.WasKeyPressed(Keys.Z) && input.WasKeyPressed(Keys.X) && input.WasKeyPressed(Keys.C)) Node.Scale = Node.Scale == Vector3.Zero ? Vector3.One : Vector3.Zero;
     }
 
     static void SetResolution() => znGameCamera.Refit();

@@ -59,7 +59,7 @@ public static partial class znAddressables
     }
 
     /// <summary>Makes the nodes of a layout; null, with a line in the log, when there is none.</summary>
-    public static Node? LoadPrefab(string name, Node? parent = null) => App.Current.Assets.Now<Node>(name)?.Clone(parent);
+    public static Node? LoadPrefab(string name, Node? parent = null) => App.Current.Assets.LoadNow<Node>(name)?.Clone(parent);
 
     /// <summary>Shows a picture of an atlas, which may take a few frames. Of several pictures requested for one image, the last is shown.</summary>
     public static void LoadImage(string atlas, string name, Image image, bool setNativeSize = false, Action? cb = null)
@@ -71,7 +71,7 @@ public static partial class znAddressables
     public static void LoadTexture(string name, Image image, bool setNativeSize = false, Action? cb = null)
     {
         image.Node.Active = true;
-        if (App.Current.Assets.Ready<Sprite>(name) is { } ready)
+        if (App.Current.Assets.GetLoaded<Sprite>(name) is { } ready)
         {
             Wanted.Remove(image);
             Show(image, ready, setNativeSize);

@@ -10,7 +10,7 @@ public static class znJsonAssetLoader
     /// <summary>The record of a file; null, with a line in the log, when there is none or it is broken.</summary>
     public static T? Load<T>(string name) where T : class
     {
-        if (App.Current.Assets.Now<string>(name) is not { } text) return null;
+        if (App.Current.Assets.LoadNow<string>(name) is not { } text) return null;
         try
         {
             return JsonSerializer.Deserialize<T>(text, Options);

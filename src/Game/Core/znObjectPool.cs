@@ -22,7 +22,7 @@ public sealed class znObjectPool<T> where T : Component, new()
     public string name => _original ? _original.Name : "";
 
     /// <summary>Copies a layout.</summary>
-    public void Init(Node parent, string templateAddress) => Init(App.Current.Assets.Now<Node>(templateAddress), parent);
+    public void Init(Node parent, string templateAddress) => Init(App.Current.Assets.LoadNow<Node>(templateAddress), parent);
 
     /// <summary>Copies a node of the scene, which is hidden and only serves as a template from now on.</summary>
     public void Init(Node template)

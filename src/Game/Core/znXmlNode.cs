@@ -11,7 +11,7 @@ public static class znXmlDocument
     public static znXmlNode? LoadAsset(string filePath)
     {
         var name = Path.GetFileNameWithoutExtension(filePath);
-        return App.Current.Assets.Now<string>(name) is { } text ? Parse(name, text) : null;
+        return App.Current.Assets.LoadNow<string>(name) is { } text ? Parse(name, text) : null;
     }
 
     /// <summary>All elements with this name directly below the root of each file in a list.</summary>

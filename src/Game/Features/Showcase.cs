@@ -7,7 +7,7 @@ public static partial class Showcase
     /// False when there is no such layout.</summary>
     public static bool Show(string name)
     {
-        if (App.Current.Assets.Now<Node>(name) is not { } template) return false;
+        if (App.Current.Assets.LoadNow<Node>(name) is not { } template) return false;
         var (isCutIn, isTalk, isLesson) = (template.Get<znTimeline>() is not null, template.Get<znUIBattleDialog>() is not null, template.Get<znTutorial>() is not null);
         if (template.Get<znUIBase>() is null && !isCutIn && !isTalk && !isLesson && name is not ("LobbyScene" or "BattleScene" or "TestScene"))
         {
@@ -36,7 +36,7 @@ public static partial class Showcase
         else if (template.Get<znUIMessageBox>() is not null) Ui.MessageBoxGameText("GT_GameQuit", () => { }, () => { });
         else if (template.Get<znUITalkBox>() is not null) Speak((znUITalkBox)Ui.CreatePopup(name)!);
         else if (template.Get<znUITapPanel>() is not null && Array.Find(Paged, panel => TabOf(panel, name) >= 0) is { } owner)
-            Open(owner, App.Current.Assets.Now<Node>(owner)!.Get<PagedPanel>()!)?.AddMeta(znUIMetaType.Tap, TabOf(owner, name));
+            Open(owner, App.Current.Assets.LoadNow<Node>(owner)!.Get<PagedPanel>()!)?.AddMeta(znUIMetaType.Tap, TabOf(owner, name));
         else if (template.Get<znUIPanel>() is { } panel and not znUILobby) Open(name, panel);
         else if (template.Get<znUIPopup>() is { } popup) Ui.CreatePopup(name, Subject(popup))?.AddMeta(znUIMetaType.key, 1);
         else if (template.Get<znUILobby>() is null) ShowPage(znUIManager.Make<znUIBase>(name, Ui.GetNode(znUINode.Popup))!);
@@ -46,7 +46,7 @@ public static partial class Showcase
     /// <summary>Panels with pages. A page is opened in its panel, which fills it.</summary>
     static readonly string[] Paged = ["UIL_CharacterPanel", "UIL_WardenPanel", "UIL_WardenListPanel", "UIL_WardenRuneLab", "UIL_RankingInfoPanel", "UITrialPanel"];
 
-    static int TabOf(string panel, string page) => App.Current.Assets.Now<Node>(panel)!.Get<PagedPanel>()!.TabOfPage(page);
+    static int TabOf(string panel, string page) => App.Current.Assets.LoadNow<Node>(panel)!.Get<PagedPanel>()!.TabOfPage(page);
 
     static znUIBase? Open(string name, znUIPanel panel) => Ui.CreatePanel(name, Subjects.GetValueOrDefault(panel.GetType())?.Invoke());
 

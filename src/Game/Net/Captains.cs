@@ -4,7 +4,7 @@ namespace Wardens.Game;
 /// The captains who keep the player company in all rankings. Each is a row of the tables, and what he has reached follows from that row and the
 /// clock alone: two looks at one moment agree, nothing runs beside the game, and after a month away they have gone on. They never adapt to the player.
 /// </summary>
-public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<CaptainPaceData> pace, DateTime firstStart) : ICompany
+public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<CaptainPaceData> pace, DateTime firstStart) : IOtherPlayers
 {
     /// <summary>Captains slow down after the two weeks that the table covers, about as players do; the higher this is, the later.</summary>
     const double Slowdown = 40;

@@ -15,7 +15,7 @@ public sealed class znGameDB : znFirebaseDBBase
     IDisposable? DataRef_LAST_LOGIN_CHECK;
 
     /// <summary>Identifies this running game. Two on the same device differ as well.</summary>
-    static string ThisGame => $"{GameHost.Services.Device.Id} {GameHost.Services.Device.Run}";
+    static string ThisGame => $"{GameHost.Services.Device.Id} {GameHost.Services.Device.RunId}";
 
     /// <summary>Notes that the player is here now, and watches whether he turns up elsewhere.</summary>
     public void SaveDeviceInfo()

@@ -22,7 +22,7 @@ public static partial class znGameUtil
     /// <summary>Appends the places of a formation, turned to a direction: those of the nodes in its layout.</summary>
     public static void GetBattleFormation(Vector3 direction, string name, List<Vector3> places)
     {
-        foreach (var slot in App.Current.Assets.Now<Node>(name)?.Children ?? [])
+        foreach (var slot in App.Current.Assets.LoadNow<Node>(name)?.Children ?? [])
         {
             var pos = slot.Position;
             GetMemberFormation(direction, ref pos);

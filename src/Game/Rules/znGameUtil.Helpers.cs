@@ -62,7 +62,7 @@ public static partial class znGameUtil
 
     /// <summary>The nearest place to stand on within a distance.</summary>
     public static bool GetValidPosition(Vector3 pos, float maxDistance, out Vector3 valid) =>
-        App.Current.Navigation.Nearest(pos, maxDistance, out valid);
+        App.Current.Navigation.TryFindNearest(pos, maxDistance, out valid);
 
     /// <summary>Draws a place to stand on between two corners; it stays as it was when none is found.</summary>
     public static void GetRandomPosition(Vector3 min, Vector3 max, ref Vector3 pos) =>

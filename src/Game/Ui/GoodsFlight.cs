@@ -10,7 +10,7 @@ public static class GoodsFlight
     /// <param name="from">The pictures of the goods.</param>
     public static void Start(IReadOnlyList<(Image From, znRewardInfoParam Reward)> from)
     {
-        if (!App.Current.Renderer.IsVisible || Entrance.Calm || Ui.IsPopupShow() || Ui.CurPanel<znUIPanel>() is not { } panel) return;
+        if (!App.Current.Renderer.IsVisible || Entrance.IsMotionReduced || Ui.IsPopupShow() || Ui.CurPanel<znUIPanel>() is not { } panel) return;
         var purses = panel.Node.GetAll<znUIGoodsInfo>().Where(purse => purse is { ActiveInTree: true, isPurse: true }).ToList();
         foreach (var goods in from.Where(shown => shown.Reward.pType == znRewardType.Goods).GroupBy(shown => shown.Reward.pValue))
         {

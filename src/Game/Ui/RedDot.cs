@@ -21,7 +21,7 @@ static class RedDot
     /// <summary>A button that is grey, and has no dot, as long as there is nothing to use it for; a press then says so.</summary>
     public static void Offer(this Button button, bool isPossible)
     {
-        button.LooksOff = !isPossible;
+        button.LooksDisabled = !isPossible;
         button.Notify(isPossible);
     }
 

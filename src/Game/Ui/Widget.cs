@@ -49,7 +49,7 @@ public abstract class Widget : Component, IChanging
 
     /// <summary>Counts a double click on the pressed button as one press, where the second would undo what the first has shown, or only be told that it is
     /// done. Not needed when the press changes the button's words, switches it over or greys it.</summary>
-    protected void CountsOnce() => App.Current.Pointers.Renew(Node);
+    protected void CountsOnce() => App.Current.Pointers.IgnoreSecondClick(Node);
 
     /// <summary>Runs an action one or more frames later, if the widget is still visible. This spreads the work of opening a screen over several frames.</summary>
     protected void NextFrame(Action act, int frames = 1)

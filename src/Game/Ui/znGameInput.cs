@@ -25,7 +25,7 @@ public sealed class znGameInput : Component
             node.Add<Rect>();
             _sparks[i] = node.Add<Particles>();
             _sparks[i].Auto = false;
-            _sparks[i].Effect = App.Current.Assets.Now<ParticleEffect>(Touch);
+            _sparks[i].Effect = App.Current.Assets.LoadNow<ParticleEffect>(Touch);
         }
     }
 

@@ -19,7 +19,7 @@ public sealed class znUIButtonSpriteSwitch : Component
 
     public void Switch(bool enable)
     {
-        if (Disable is null) Node.Get<Button>()!.LooksOff = !enable;
+        if (Disable is null) Node.Get<Button>()!.LooksDisabled = !enable;
         else if ((enable ? Enable : Disable) is { } sprite) Node.Get<Image>()!.Sprite = sprite;
         if ((enable ? EnableColor : DisableColor) is { } color) _words?.Color = color;
     }

@@ -12,7 +12,7 @@ public sealed class znUIEventButton : Component, IClick, IPress
 
     public string? OffLabel { get; set; }
 
-    bool IsAccepted => Node.Get<Control>() is not { Hears: false };
+    bool IsAccepted => Node.Get<Control>() is not { InteractableInTree: false };
 
     /// <summary>Binds a control to a screen, and writes its label.</summary>
     /// <param name="eventName">The control's own name unless given.</param>

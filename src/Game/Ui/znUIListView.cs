@@ -51,7 +51,7 @@ public class znUIListView<T> : Component where T : Component, new()
         if (List.Cell is { } cell && Of(cell) is null) cell.Add<T>();
     }
 
-    T? Shown(int index) => List.Shown(index) is { } cell ? Of(cell) : null;
+    T? Shown(int index) => List.FindCell(index) is { } cell ? Of(cell) : null;
 
     /// <summary>The cell itself, or what it frames: a thing that is drawn smaller stands in a node of that size.</summary>
     static T? Of(Node cell) => cell.Get<T>() ?? cell.GetAll<T>().FirstOrDefault();

@@ -80,9 +80,9 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     /// every frame.</summary>
     public void Update()
     {
-        if (App.Current.Input.WasStruck(Keys.Escape)) OnBack(false);
-        else if (App.Current.Input.WasStruck(Keys.Enter) && IsMessageBox()) _messageBox!.Enter();
-        else if (App.Current.Input.WasStruck(Keys.F1) && znAccountManager.Instance.isAdmin)
+        if (App.Current.Input.WasKeyPressed(Keys.Escape)) OnBack(false);
+        else if (App.Current.Input.WasKeyPressed(Keys.Enter) && IsMessageBox()) _messageBox!.Enter();
+        else if (App.Current.Input.WasKeyPressed(Keys.F1) && znAccountManager.Instance.isAdmin)
         {
             if (CurPopup<znUIAdimin>()) ClosePopup();
             else CreatePopup("UIAdimin");

@@ -14,9 +14,9 @@ public class znUIPopup : znUIBase
 
     protected override void Activated()
     {
-        App.Current.Pointers.Renew(Node);
+        App.Current.Pointers.IgnoreSecondClick(Node);
         // It interrupts a fight, and the player has not asked for it.
-        if (znBattleScene.battle is { loadComplete: true } && !App.Current.Input.IsAnswered) Run(C_Surprise());
+        if (znBattleScene.battle is { loadComplete: true } && !App.Current.Input.IsHandlingInput) Run(C_Surprise());
     }
 
     /// <summary>Gives the player time to notice the popup, counted from when its pictures have appeared.</summary>

@@ -3,7 +3,7 @@ namespace Wardens.Services;
 public sealed partial class ContentsServer
 {
     /// <summary>The damage ranking's number in packets; the castles have the numbers after it.</summary>
-    const int Damage = 0;
+    const int DamageRanking = 0;
 
     /// <summary>Weight of a step in a castle's ranking. The time left in the season is added in ticks, so that of equal steps the earlier come first.</summary>
     const double StepDigits = 1e13;
@@ -14,40 +14,40 @@ public sealed partial class ContentsServer
 
     static bool IsCastle(int place) => Castles.Contains(place);
 
-    Contest ContestOf(int place) => place == Damage ? _strength : _castles;
+    Contest ContestOf(int place) => place == DamageRanking ? _strength : _castles;
 
     /// <summary>Ends what is over, tells everybody who is connected, and sleeps until the next change.</summary>
-    void Turn()
+    void UpdateContests()
     {
         lock (_gate)
         {
-            Follow();
-            foreach (var session in _sessions) session.Tell();
+            EndPastSeasons();
+            foreach (var session in _sessions) session.SendStandings();
         }
-        Sleep();
+        ScheduleNextUpdate();
     }
 
-    void Sleep()
+    void ScheduleNextUpdate()
     {
         var now = _clock.Now;
         var change = new[] { _strength.NextChange(now), _castles.NextChange(now) }.Min();
-        Context.PostAfter(TimeSpan.FromSeconds(Math.Max(1, (change - now).TotalSeconds)), Turn);
+        Context.PostAfter(TimeSpan.FromSeconds(Math.Max(1, (change - now).TotalSeconds)), UpdateContests);
     }
 
-    void Follow()
+    void EndPastSeasons()
     {
-        _strength.Follow(_clock.Now);
-        _castles.Follow(_clock.Now);
+        _strength.EndPastSeasons(_clock.Now);
+        _castles.EndPastSeasons(_clock.Now);
     }
 
     /// <summary>Takes a player's score. For a castle it is the number of steps.</summary>
     PKResRankingScoreUpdate TakeScore(string user, znRankingScoreRequest? request)
     {
         var (now, place) = (_clock.Now, request?.rankingType ?? -1);
-        ContentsErrorCode? refusal = place != Damage && !IsCastle(place) || !double.IsFinite(request!.score) || request.score < 0 ? ContentsErrorCode.INVALID_PACKET
-            : ContestOf(place).StateAt(now) != ContestState.Running ? place == Damage ? ContentsErrorCode.WORLD_BOSS_SEASON_REWARD_ALREADY_GET
+        ContentsErrorCode? refusal = place != DamageRanking && !IsCastle(place) || !double.IsFinite(request!.score) || request.score < 0 ? ContentsErrorCode.INVALID_PACKET
+            : ContestOf(place).StateAt(now) != ContestState.Running ? place == DamageRanking ? ContentsErrorCode.WORLD_BOSS_SEASON_REWARD_ALREADY_GET
             : ContentsErrorCode.CASTLE_CONTEST_NOT_ING
-            : place != Damage && (_castles.Find(user) is not { } player || player.Season != _castles.Season || player.Place != place)
+            : place != DamageRanking && (_castles.Find(user) is not { } player || player.Season != _castles.Season || player.Place != place)
                 ? ContentsErrorCode.INVALID_CONDITION_CHANGE_CASTLE : null;
         if (refusal is { } code) return new() { errorCode = code, rankingType = place, rankingContestUserInfo = null };
         ContestOf(place).Score(user, place, request!.score, now);
@@ -57,13 +57,13 @@ public sealed partial class ContentsServer
     PKResRankerListGet ListRanking(string user, znRankingScoreRequest? request)
     {
         var place = request?.rankingType ?? -1;
-        if (place != Damage && !IsCastle(place)) return new() { errorCode = ContentsErrorCode.INVALID_PACKET, rankingtype = place };
+        if (place != DamageRanking && !IsCastle(place)) return new() { errorCode = ContentsErrorCode.INVALID_PACKET, rankingtype = place };
         var contest = ContestOf(place);
         var ranking = contest.Ranking(place, _clock.Now);
         var profiles = Profiles();
         var rows = ranking.Select((one, i) => new RankingDataPacket
         {
-            rankingType = place, score = place == Damage ? one.Score.Value : one.Score.Value * StepDigits + (contest.Next - one.Score.Reached).Ticks,
+            rankingType = place, score = place == DamageRanking ? one.Score.Value : one.Score.Value * StepDigits + (contest.NextSeason - one.Score.Reached).Ticks,
             ranking = i + 1, rankingPer = 100f * (i + 1) / ranking.Count, userInfo = profiles.GetValueOrDefault(one.User),
         }).ToList();
         return new()
@@ -75,7 +75,7 @@ public sealed partial class ContentsServer
 
     PKResRankingContestEntrance EnterStrength(string user) => new()
     {
-        errorCode = ContentsErrorCode.SUCCESS, rankingType = Damage, rankingContestDataPacket = StrengthSeason(),
+        errorCode = ContentsErrorCode.SUCCESS, rankingType = DamageRanking, rankingContestDataPacket = StrengthSeason(),
         rankingContestUserPacket = Standing(new RankingContestUserPacket(), _strength, user),
     };
 
@@ -93,7 +93,7 @@ public sealed partial class ContentsServer
         var profiles = Profiles();
         return new()
         {
-            seasonIndex = _strength.Season, seasonStartTicks = _strength.Start.Ticks, seasonEndTicks = _strength.End.Ticks, nextSeasonStartTicks = _strength.Next.Ticks,
+            seasonIndex = _strength.Season, seasonStartTicks = _strength.Start.Ticks, seasonEndTicks = _strength.End.Ticks, nextSeasonStartTicks = _strength.NextSeason.Ticks,
             state = (int)_strength.StateAt(_clock.Now),
             rankers = [.. from ranker in _strength.Best
                           let profile = profiles.GetValueOrDefault(ranker._uuid ?? "")
@@ -114,7 +114,7 @@ public sealed partial class ContentsServer
         return new()
         {
             seasonIndex = _castles.Season, seasonStartTicks = _castles.Start.Ticks, seasonEndTicks = _castles.End.Ticks,
-            nextSeasonStartTicks = _castles.Next.Ticks, state = (int)_castles.StateAt(now),
+            nextSeasonStartTicks = _castles.NextSeason.Ticks, state = (int)_castles.StateAt(now),
             // The weathers move on by one castle each season.
             dicCastle = best.ToDictionary(castle => castle.Key, castle => new CastleDataPacket
             {

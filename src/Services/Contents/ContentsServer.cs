@@ -13,7 +13,7 @@ public sealed partial class ContentsServer : LocalService
 
     readonly Lock _gate = new();
     readonly LocalServerClock _clock;
-    readonly Kept<Dictionary<string, UserInfoPacket>> _users;
+    readonly SavedValue<Dictionary<string, UserInfoPacket>> _users;
     readonly List<Session> _sessions = [];
     bool _isOpen;
 
@@ -21,24 +21,24 @@ public sealed partial class ContentsServer : LocalService
     {
         _clock = clock;
         _users = new(file, "contents users", []);
-        _strength = new(new(file, "strength contest", new()), clock.FirstStart, DayOfWeek.Monday, [Damage], () => Company);
-        _castles = new(new(file, "castle contest", new()), clock.FirstStart, DayOfWeek.Thursday, Castles, () => Company);
+        _strength = new(new(file, "strength contest", new()), clock.FirstStart, DayOfWeek.Monday, [DamageRanking], () => OtherPlayers);
+        _castles = new(new(file, "castle contest", new()), clock.FirstStart, DayOfWeek.Thursday, Castles, () => OtherPlayers);
     }
 
     /// <summary>Simulated players in the contests, if the program supplies any.</summary>
-    public ICompany? Company { get; private set; }
+    public IOtherPlayers? OtherPlayers { get; private set; }
 
     /// <summary>Opens the contests, with these simulated players in them, and ends the seasons that are over.</summary>
-    public void Open(ICompany? company)
+    public void Open(IOtherPlayers? otherPlayers)
     {
         lock (_gate)
         {
-            Company = company;
-            Follow();
+            OtherPlayers = otherPlayers;
+            EndPastSeasons();
             if (_isOpen) return;
             _isOpen = true;
         }
-        Sleep();
+        ScheduleNextUpdate();
     }
 
     /// <summary>Connects a player. The server's frames go to <paramref name="send"/>, on any thread.</summary>
@@ -52,7 +52,7 @@ public sealed partial class ContentsServer : LocalService
     /// <summary>The profiles of all players by account, simulated ones included.</summary>
     Dictionary<string, UserInfoPacket> Profiles()
     {
-        var profiles = (Company?.At(_clock.Now) ?? []).ToDictionary(profile => profile.userUUID!);
+        var profiles = (OtherPlayers?.At(_clock.Now) ?? []).ToDictionary(profile => profile.userUUID!);
         foreach (var (user, profile) in _users.Value) profiles[user] = profile;
         return profiles;
     }
@@ -68,7 +68,7 @@ public sealed partial class ContentsServer : LocalService
         }
 
         /// <summary>Tells unasked how the contests and the player's places in them stand.</summary>
-        internal void Tell()
+        internal void SendStandings()
         {
             if (_user is null || server.Conduct is { Silent: true } or { Refusal: not null }) return;
             var strength = server.EnterStrength(_user);
@@ -106,7 +106,7 @@ public sealed partial class ContentsServer : LocalService
             if (server.Conduct.Delay > TimeSpan.Zero) server.Context.PostAfter(server.Conduct.Delay, () => send(reply));
             else send(reply);
             if (type != PacketType.LOGIN) return;
-            lock (server._gate) Tell();
+            lock (server._gate) SendStandings();
         }
 
         byte[] Reply(PacketType type, Packet packet)
@@ -117,7 +117,7 @@ public sealed partial class ContentsServer : LocalService
             try
             {
                 if (type != PacketType.LOGIN && _user is null) return Refuse(ContentsErrorCode.NOT_LOGIN_USER);
-                server.Follow();
+                server.EndPastSeasons();
                 return type switch
                 {
                     PacketType.LOGIN => Packet.Frame(type, Login(packet.Read<PKReqLogin>())),

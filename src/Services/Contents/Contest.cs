@@ -7,7 +7,7 @@ public enum ContestState { None, Running, Stopped, Counting, Counted }
 public readonly record struct ContestScore(double Value, DateTime Reached);
 
 /// <summary>Simulated players that the program supplies. Their profiles and scores follow from the time alone, so none of it is stored.</summary>
-public interface ICompany
+public interface IOtherPlayers
 {
     /// <summary>The profiles of all of them at a time.</summary>
     IReadOnlyList<UserInfoPacket> At(DateTime time);
@@ -17,7 +17,7 @@ public interface ICompany
     ContestScore? Score(string user, int place, int season, DateTime start, DateTime time);
 }
 
-/// <summary>A contest whose seasons last a week. Scores are stored, and a season that ran out while nobody played ends at the next <see cref="Follow"/>.</summary>
+/// <summary>A contest whose seasons last a week. Scores are stored, and a season that ran out while nobody played ends at the next <see cref="EndPastSeasons"/>.</summary>
 sealed class Contest
 {
     static readonly TimeSpan Week = TimeSpan.FromDays(7);
@@ -26,18 +26,18 @@ sealed class Contest
     static readonly (ContestState State, TimeSpan Before)[] Ends =
         [(ContestState.Stopped, TimeSpan.FromMinutes(10)), (ContestState.Counting, TimeSpan.FromMinutes(6)), (ContestState.Counted, TimeSpan.FromMinutes(2))];
 
-    readonly Kept<Book> _book;
+    readonly SavedValue<Book> _book;
     readonly DateTime _first;
-    readonly Func<ICompany?> _company;
+    readonly Func<IOtherPlayers?> _otherPlayers;
     readonly IReadOnlyList<int> _places;
 
     /// <param name="book">What is known of the players.</param>
     /// <param name="first">The day of the server's first start; the first season began on or before it.</param>
     /// <param name="begins">The day of the week on which seasons change.</param>
     /// <param name="places">The rankings that it has.</param>
-    public Contest(Kept<Book> book, DateTime first, DayOfWeek begins, IReadOnlyList<int> places, Func<ICompany?> company)
+    public Contest(SavedValue<Book> book, DateTime first, DayOfWeek begins, IReadOnlyList<int> places, Func<IOtherPlayers?> otherPlayers)
     {
-        (_book, _places, _company) = (book, places, company);
+        (_book, _places, _otherPlayers) = (book, places, otherPlayers);
         _first = first.Date.AddDays(-((first.DayOfWeek - begins + 7) % 7));
     }
 
@@ -74,23 +74,24 @@ sealed class Contest
 
     public DateTime Start => _first + Week * (Season - 1);
 
-    public DateTime Next => Start + Week;
+    public DateTime NextSeason => Start + Week;
 
     /// <summary>When scores stop counting.</summary>
-    public DateTime End => Next - Ends[0].Before;
+    public DateTime End => NextSeason - Ends[0].Before;
 
     public IReadOnlyList<RankerPacket> Best => _book.Value.Best;
 
-    public ContestState StateAt(DateTime now) => Ends.LastOrDefault(end => now >= Next - end.Before) is { State: not ContestState.None } end ? end.State : ContestState.Running;
+    public ContestState StateAt(DateTime now) =>
+        Ends.LastOrDefault(end => now >= NextSeason - end.Before) is { State: not ContestState.None } end ? end.State : ContestState.Running;
 
     /// <summary>When the next state or season begins.</summary>
-    public DateTime NextChange(DateTime now) => Ends.Select(end => Next - end.Before).Append(Next).First(change => change > now || change == Next);
+    public DateTime NextChange(DateTime now) => Ends.Select(end => NextSeason - end.Before).Append(NextSeason).First(change => change > now || change == NextSeason);
 
     /// <summary>
     /// Ends the seasons that are over. If the clock was turned back by up to a week, or shows a time before the first season, the present season stays.
     /// If it was turned back by more, it had been far ahead: then the contest goes on with the season that is due now.
     /// </summary>
-    public void Follow(DateTime now)
+    public void EndPastSeasons(DateTime now)
     {
         var book = _book.Value;
         var due = (int)Math.Floor((now - _first) / Week) + 1;
@@ -143,7 +144,7 @@ sealed class Contest
     public List<(string User, ContestScore Score)> Ranking(int place, DateTime now)
     {
         var time = now < End ? now : End;
-        var company = _company();
+        var company = _otherPlayers();
         var players = from player in _book.Value.Players
                       where player.Value.Season == Season && player.Value.Place == place && player.Value.Score > 0
                       select (player.Key, new ContestScore(player.Value.Score, player.Value.Reached));
@@ -168,7 +169,7 @@ sealed class Contest
     }
 
     List<(string User, ContestScore Score, int Ranking, int Of)> Rankings() =>
-        [.. _places.SelectMany(place => Ranking(place, Next) is var all ? all.Select((one, i) => (one.User, one.Score, i + 1, all.Count)) : [])];
+        [.. _places.SelectMany(place => Ranking(place, NextSeason) is var all ? all.Select((one, i) => (one.User, one.Score, i + 1, all.Count)) : [])];
 
     void EndSeason(Book book)
     {

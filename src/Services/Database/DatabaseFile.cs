@@ -16,17 +16,17 @@ public sealed class DatabaseFile : LocalService, IDisposable
     public const string NewerVersion = "the database was written by a newer version";
 
     /// <summary>Suffix of the backup copy. It is written when the file is closed, with the first request after a crash, and when a new day begins.</summary>
-    const string Copy = ".copy";
+    const string CopySuffix = ".copy";
 
     /// <summary>Suffixes of the file itself and of those that SQLite keeps beside it, in the order in which damaged ones are moved away:
     /// without its log the file would pass for an older one.</summary>
     static readonly string[] Parts = ["", "-wal", "-shm"];
 
     const int LongestPath = 64;
-    static readonly TimeSpan LookAround = TimeSpan.FromSeconds(0.5);
+    static readonly TimeSpan PollInterval = TimeSpan.FromSeconds(0.5);
 
     /// <summary>Rejects half a surrogate pair in a path, which could never be written.</summary>
-    static readonly UTF8Encoding Letters = new(false, throwOnInvalidBytes: true);
+    static readonly UTF8Encoding StrictUtf8 = new(false, throwOnInvalidBytes: true);
 
     readonly string _path;
     readonly Journal _journal;
@@ -34,7 +34,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
     readonly object _gate = new();
     List<Action> _waiting = [], _running = [];
     bool _busy, _closed;
-    ITimer? _lookout;
+    ITimer? _pollTimer;
 
     // Used by the worker thread alone.
     readonly List<Listener> _listeners = [];
@@ -43,7 +43,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
     List<string[]> _unsaved = [];
 
     /// <summary>The callbacks to answer once all of that is on disk.</summary>
-    readonly List<Action<Answer<bool>>> _unheard = [];
+    readonly List<Action<Answer<bool>>> _waitingForDisk = [];
 
     /// <summary>The day of the last copy.</summary>
     DateTime _copied;
@@ -52,13 +52,13 @@ public sealed class DatabaseFile : LocalService, IDisposable
     {
         (_path, _journal) = (path, journal);
         // A file that was closed has a fresh copy. Otherwise the first request makes one, or a player who only ever switches his machine off would be left with an old one.
-        if (journal.Noted == 0) _copied = Today;
+        if (journal.NotedCount == 0) _copied = Today;
         _worker = new Thread(Work) { Name = "Database", IsBackground = true };
         _worker.Start();
     }
 
     /// <summary>Where the file was moved if it was found damaged on opening; null if it was intact or missing.</summary>
-    public string? SetAside { get; private init; }
+    public string? SetAsidePath { get; private init; }
 
     /// <summary>Whether the data of a damaged or missing file was restored, from what could still be read or from the copy.</summary>
     public bool Recovered { get; private init; }
@@ -77,11 +77,11 @@ public sealed class DatabaseFile : LocalService, IDisposable
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
             try
             {
-                if (!File.Exists(path)) File.Delete(path + Journal.Note);
+                if (!File.Exists(path)) File.Delete(path + Journal.NoteSuffix);
                 Snapshot? copy = null;
                 // A copy proves that there was a game: if the file is missing, empty or unfinished, go on from the copy.
-                var journal = Journal.Open(path, () => File.Exists(path + Copy)
-                    ? copy = Snapshot.Read(path + Copy) ?? throw new InvalidDataException("nothing is in it, nor in its copy")
+                var journal = Journal.Open(path, () => File.Exists(path + CopySuffix)
+                    ? copy = Snapshot.Read(path + CopySuffix) ?? throw new InvalidDataException("nothing is in it, nor in its copy")
                     : start, ref read);
                 if (copy is not null) context.Report($"{path} is missing or empty, and the game goes on from its copy.");
                 return new(new DatabaseFile(path, journal, context) { Recovered = copy is { Last: > 0 } });
@@ -92,19 +92,19 @@ public sealed class DatabaseFile : LocalService, IDisposable
                 foreach (var part in Parts)
                     if (File.Exists(path + part)) File.Open(path + part, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite).Dispose();
                 var kept = DamagedName(path, context.Time.GetLocalNow().ToString("yyyyMMdd-HHmmss", CultureInfo.InvariantCulture));
-                var copy = Snapshot.Read(path + Copy);
+                var copy = Snapshot.Read(path + CopySuffix);
                 // An unreadable copy is kept too, because the next copy replaces it.
-                if (copy is null && File.Exists(path + Copy)) File.Copy(path + Copy, kept + Copy, overwrite: true);
+                if (copy is null && File.Exists(path + CopySuffix)) File.Copy(path + CopySuffix, kept + CopySuffix, overwrite: true);
                 // If the damage lies early in the file, the copy may hold more than what could be read before it.
                 if (copy is not null && copy.Last >= (read?.Last ?? 0)) read = copy;
                 // Save what was read as the copy: if the program ends before the new file is complete, the next start goes on from there.
-                else read?.Write(path + Copy);
+                else read?.Write(path + CopySuffix);
                 foreach (var part in Parts)
                     if (File.Exists(path + part)) File.Move(path + part, kept + part);
-                File.Delete(path + Journal.Note);
+                File.Delete(path + Journal.NoteSuffix);
                 context.Report($"{path} is damaged: {e.Message}. It is kept as {kept}, and the game goes on with what could be read.");
                 var isRecovered = read is { Last: > 0 };
-                return new(new DatabaseFile(path, Journal.Open(path, () => read ?? start, ref read), context) { SetAside = kept, Recovered = isRecovered });
+                return new(new DatabaseFile(path, Journal.Open(path, () => read ?? start, ref read), context) { SetAsidePath = kept, Recovered = isRecovered });
             }
         }
         catch (Exception e) when (e is SqliteException or IOException or UnauthorizedAccessException or ArgumentOutOfRangeException or NotSupportedException)
@@ -171,7 +171,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
             _closed = true;
             Monitor.Pulse(_gate);
         }
-        _lookout?.Dispose();
+        _pollTimer?.Dispose();
         _worker.Join();
         KeepCopy();
         _journal.Dispose();
@@ -185,7 +185,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
         // Go on after a fault: if the file has been damaged meanwhile, a copy of what is in memory still saves the evening's progress.
         FaultOf(CatchUp);
         // Make no copy on a nearly full disk: the save needs the room more.
-        var fault = FaultOf(() => _journal.Snapshot.Write(_path + Copy, share: 10));
+        var fault = FaultOf(() => _journal.Snapshot.Write(_path + CopySuffix, share: 10));
         if (fault is not null) Context.Report($"No new copy of {_path} was kept: {fault}");
     }
 
@@ -221,7 +221,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
             (string[] Path, JsonNode? Value)[] values = [];
             var fault = FaultOf(() =>
             {
-                foreach (var key in writes.SelectMany(write => write.Path)) Letters.GetByteCount(key);
+                foreach (var key in writes.SelectMany(write => write.Path)) StrictUtf8.GetByteCount(key);
                 values = Array.ConvertAll(writes, write => (write.Path, JsonNode.Parse(write.Json)));
             });
             if (fault is null && (isPatient || done is null))
@@ -231,7 +231,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
                     _unsaved.Add(path);
                     Put(path, value);
                 }
-                if (done is not null) _unheard.Add(done);
+                if (done is not null) _waitingForDisk.Add(done);
                 return;
             }
             fault ??= Commit(values);
@@ -254,7 +254,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
             listener.Begin(_journal.Tree);
         });
         // Looks regularly for what other games wrote to the file, and tries again to write what the disk has refused.
-        _lookout ??= Context.Time.CreateTimer(_ => EnqueueIfOpen(() => { }), null, LookAround, LookAround);
+        _pollTimer ??= Context.Time.CreateTimer(_ => EnqueueIfOpen(() => { }), null, PollInterval, PollInterval);
         return () =>
         {
             silent = true;
@@ -284,7 +284,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
                     _busy = false;
                     if (_closed) return;
                     // While the game is minimised its clock stands still, so refused writes are tried again by the machine's clock.
-                    if (!Monitor.Wait(_gate, IsUnsaved ? LookAround : Timeout.InfiniteTimeSpan)) break;
+                    if (!Monitor.Wait(_gate, IsUnsaved ? PollInterval : Timeout.InfiniteTimeSpan)) break;
                 }
                 (_waiting, _running) = (_running, _waiting);
             }
@@ -305,7 +305,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
 
     void Save()
     {
-        if (_unsaved.Count > 0 || _unheard.Count > 0) Commit([]);
+        if (_unsaved.Count > 0 || _waitingForDisk.Count > 0) Commit([]);
     }
 
     /// <summary>Saves these writes together with what is unsaved, all or nothing. Returns what went wrong, or null.</summary>
@@ -323,8 +323,8 @@ public sealed class DatabaseFile : LocalService, IDisposable
         {
             // Only now: a write that was refused must not show in the tree.
             foreach (var (path, value) in writes) Put(path, value);
-            foreach (var done in _unheard) Answer(done, new(true));
-            _unheard.Clear();
+            foreach (var done in _waitingForDisk) Answer(done, new(true));
+            _waitingForDisk.Clear();
             _unsaved.Clear();
             if (_journal.IsLong) Tidy();
         }
@@ -393,9 +393,9 @@ public sealed class DatabaseFile : LocalService, IDisposable
 
     void Put(ReadOnlySpan<string> path, JsonNode? value)
     {
-        foreach (var listener in _listeners) listener.Before(_journal.Tree, path);
+        foreach (var listener in _listeners) listener.BeforeWrite(_journal.Tree, path);
         _journal.Tree.Set(path, value);
-        foreach (var listener in _listeners) listener.After(_journal.Tree);
+        foreach (var listener in _listeners) listener.AfterWrite(_journal.Tree);
     }
 
     /// <summary>The part of the file that belongs to one address.</summary>

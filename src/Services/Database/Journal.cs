@@ -71,7 +71,7 @@ sealed class Journal : IDisposable
     const int Version = 1;
 
     /// <summary>Suffix of a small file that notes how many groups of writes there are, because SQLite silently drops the end of a damaged log.</summary>
-    public const string Note = ".last";
+    public const string NoteSuffix = ".last";
 
     readonly SqliteConnection _connection;
     readonly SqliteCommand _begin, _commit, _version, _treeEntry, _newer, _insert;
@@ -85,7 +85,7 @@ sealed class Journal : IDisposable
     Journal(SqliteConnection connection, string path)
     {
         _connection = connection;
-        _note = File.OpenHandle(path + Note, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite);
+        _note = File.OpenHandle(path + NoteSuffix, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.ReadWrite);
         (_begin, _commit) = (Command("BEGIN IMMEDIATE"), Command("COMMIT"));
         _version = Command("PRAGMA data_version");
         _treeEntry = Command("SELECT entry FROM tree");
@@ -158,7 +158,7 @@ sealed class Journal : IDisposable
                 if (journal._treeSize > 0 && !(read?.Last > journal._last)) read = journal.Snapshot;
             }
             if (Ask(connection, "PRAGMA quick_check(1)") is not "ok" and var fault) throw new InvalidDataException($"{fault}");
-            if (journal.Noted > journal._last) throw new InvalidDataException($"of {journal.Noted} changes {journal._last} are left");
+            if (journal.NotedCount > journal._last) throw new InvalidDataException($"of {journal.NotedCount} changes {journal._last} are left");
             journal._commit.ExecuteNonQuery();
             KeepLog(connection, false);
             return journal;
@@ -177,7 +177,7 @@ sealed class Journal : IDisposable
 
     /// <summary>How many groups of writes there were at least. Written without waiting for the disk, it may say too little, but never too much;
     /// 0 once the file was closed.</summary>
-    public long Noted
+    public long NotedCount
     {
         get
         {
@@ -317,7 +317,7 @@ sealed class Journal : IDisposable
         }
         _commit.ExecuteNonQuery();
         if (_group.WrittenCount == 0) return;
-        Noted = ++_last;
+        NotedCount = ++_last;
         _journalSize += _group.WrittenCount;
     }
 
@@ -350,7 +350,7 @@ sealed class Journal : IDisposable
     {
         _connection.Dispose();
         // Unless the disk is full, closing leaves no log that could be lost. Without the note, a player can put an older file here and go on with that.
-        if (!File.Exists(_connection.DataSource + "-wal")) Noted = 0;
+        if (!File.Exists(_connection.DataSource + "-wal")) NotedCount = 0;
         _note.Dispose();
     }
 

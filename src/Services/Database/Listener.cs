@@ -21,7 +21,7 @@ sealed class Listener(string[] path, Change kind, Action<Entry> tell)
         else TellDifference(oldTree.Find(path), tree.Find(path));
     }
 
-    public void Before(JsonNode tree, ReadOnlySpan<string> written)
+    public void BeforeWrite(JsonNode tree, ReadOnlySpan<string> written)
     {
         _touched = null;
         var common = Math.Min(path.Length, written.Length);
@@ -31,7 +31,7 @@ sealed class Listener(string[] path, Change kind, Action<Entry> tell)
         if (kind != Change.Value) _before = tree.Find(_touched);
     }
 
-    public void After(JsonNode tree)
+    public void AfterWrite(JsonNode tree)
     {
         if (_touched is null) return;
         if (kind == Change.Value)
@@ -41,7 +41,7 @@ sealed class Listener(string[] path, Change kind, Action<Entry> tell)
         }
         var now = tree.Find(_touched);
         if (_touched == path) TellDifference(_before, now);
-        else if (Came(_before, now) is { } child) tell(new(_touched[^1], child.ToString()));
+        else if (FindChange(_before, now) is { } child) tell(new(_touched[^1], child.ToString()));
         _before = null;
     }
 
@@ -54,10 +54,10 @@ sealed class Listener(string[] path, Change kind, Action<Entry> tell)
     void TellDifference(JsonNode? before, JsonNode? now)
     {
         foreach (var (key, _) in JsonNode.Sorted(kind == Change.Added ? now : before))
-            if (Came(before?.Find([key]), now?.Find([key])) is { } child) tell(new(key, child.ToString()));
+            if (FindChange(before?.Find([key]), now?.Find([key])) is { } child) tell(new(key, child.ToString()));
     }
 
     /// <summary>The child, if it was added or removed, whichever this listener is for.</summary>
-    JsonNode? Came(JsonNode? before, JsonNode? now) =>
+    JsonNode? FindChange(JsonNode? before, JsonNode? now) =>
         kind == Change.Added ? before is null ? now : null : now is null ? before : null;
 }

@@ -20,12 +20,12 @@ public sealed class AnimatorTests : EngineTest
 
     static Curve Line(float from, float to) => new([0, 1], [from, to], [null, "linear"], 0);
 
-    sealed class Ears : Component, IMarks
+    sealed class Ears : Component, IMarkListener
     {
         public readonly List<string> Heard = [];
         public string SwitchOffAt = "";
 
-        public void Mark(string name, string value)
+        public void OnMark(string name, string value)
         {
             Heard.Add(name + value);
             if (name == SwitchOffAt) Node.Active = false;

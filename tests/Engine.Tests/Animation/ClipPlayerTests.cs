@@ -7,7 +7,7 @@ public class ClipPlayerTests
     static readonly ClipSet Clips = new(
     [
         new Clip { Name = "walk", Length = 1, Loops = true, Marks = [new(.25f, "left", ""), new(.75f, "right", "")] },
-        new Clip { Name = "blow", Length = .5f, SpeedBy = "AttackSpeed", Marks = [new(0, "swing", ""), new(.3f, "hit", "")] },
+        new Clip { Name = "blow", Length = .5f, SpeedParameter = "AttackSpeed", Marks = [new(0, "swing", ""), new(.3f, "hit", "")] },
     ]);
 
     /// <summary>Words are play:state, queue:state, fade:state (0.2 s), speed:x, number:x, progress:x, and seconds to go on.</summary>

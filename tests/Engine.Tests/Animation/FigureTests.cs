@@ -42,7 +42,7 @@ public sealed class FigureTests : IDisposable
         Assert.Equal(["#F9D0A5", "#B97876", "#9A5B69"], new[] { "skin-l", "skin-d", "skin-s" }.Select(colours.Fill));
         Assert.Equal(["#FFE2B4", "#FFB454"], new[] { "glow-l", "iris" }.Select(colours.Fill));
         Assert.Equal("#102030", colours.Fill("hair-d"));
-        Assert.Equal(["skin-d", "skin-s", "skin", "glow", "ink"], new[] { "skin", "skin-d", "skin-l", "glow", "ink" }.Select(Palette.Far));
+        Assert.Equal(["skin-d", "skin-s", "skin", "glow", "ink"], new[] { "skin", "skin-d", "skin-l", "glow", "ink" }.Select(Palette.FarSideClass));
     }
 
     [Fact]

@@ -49,13 +49,13 @@ public sealed class AssetsTests() : EngineTest(MakeContent())
     public void What_is_held_outlives_a_scene()
     {
         var hold = App.Assets.Hold(["note"], () => { });
-        var note = App.Assets.Now<string>("note");
+        var note = App.Assets.LoadNow<string>("note");
         ChangeScene();
-        Assert.Same(note, App.Assets.Now<string>("note"));
+        Assert.Same(note, App.Assets.LoadNow<string>("note"));
         hold.Dispose();
         hold.Dispose();
         ChangeScene();
-        Assert.NotSame(note, App.Assets.Now<string>("note"));
+        Assert.NotSame(note, App.Assets.LoadNow<string>("note"));
 
         void ChangeScene()
         {

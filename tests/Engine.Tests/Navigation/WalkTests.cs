@@ -28,7 +28,7 @@ public sealed class WalkTests : EngineTest
         Assert.True(App.Navigation.Ready);
     }
 
-    float Room(Agent agent) => App.Navigation.Map!.Room(agent.Node.WorldPosition.AsVector2());
+    float Room(Agent agent) => App.Navigation.Map!.RoomAround(agent.Node.WorldPosition.AsVector2());
 
     [Theory]
     [InlineData(1 / 60d)]
@@ -148,8 +148,8 @@ public sealed class WalkTests : EngineTest
         Area<Obstacle>(6, 0, 2, 2, 45);
         Build();
         var walk = App.Navigation;
-        Assert.False(walk.Ray(new(-9, -4, 0), new(9, -4, 0), out _, 0.4f));
-        Assert.False(walk.Ray(new(0, 0, 0), new(0, 12, 0), out _));
+        Assert.False(walk.HitsWall(new(-9, -4, 0), new(9, -4, 0), out _, 0.4f));
+        Assert.False(walk.HitsWall(new(0, 0, 0), new(0, 12, 0), out _));
 
         foreach (var (from, to, point, normal) in new (Vector3, Vector3, Vector3, Vector3)[]
         {
@@ -158,15 +158,15 @@ public sealed class WalkTests : EngineTest
             (new(0, -0.5f, 0), new(9, -0.5f, 0), new(5.086f, -0.5f, 0), new(-0.707f, -0.707f, 0)),
         })
         {
-            Assert.True(walk.Ray(from, to, out var hit));
+            Assert.True(walk.HitsWall(from, to, out var hit));
             Assert.InRange(Vector3.Distance(point, hit.Point), 0, 0.1f);
             Assert.InRange(Vector3.Dot(normal, hit.Normal), 0.98f, 1.01f);
         }
 
-        Assert.True(walk.Nearest(new(-10.6f, 2, 3), 1, out var free));
+        Assert.True(walk.TryFindNearest(new(-10.6f, 2, 3), 1, out var free));
         Assert.InRange(Vector3.Distance(new(-10, 2, 3), free), 0, 0.05f);
-        Assert.False(walk.Nearest(new(-11.2f, 2, 0), 1, out _));
-        Assert.True(walk.Nearest(new(-4, 2, 0), 0, out free));
+        Assert.False(walk.TryFindNearest(new(-11.2f, 2, 0), 1, out _));
+        Assert.True(walk.TryFindNearest(new(-4, 2, 0), 0, out free));
         Assert.Equal(new(-4, 2, 0), free);
     }
 }

@@ -182,10 +182,10 @@ public sealed class LifeTests : EngineTest
     [Fact]
     public void Who_is_drawn_aside_stays_where_he_is_and_takes_what_hangs_on_him_along()
     {
-        var body = new Node("body") { Position = new(10, 0, 0), Scale = new(2, 2, 1), Aside = new(0, 3) };
-        var spark = new Node("spark", body) { Position = new(1, 0, 0), Aside = new(1, 0) };
+        var body = new Node("body") { Position = new(10, 0, 0), Scale = new(2, 2, 1), DrawOffset = new(0, 3) };
+        var spark = new Node("spark", body) { Position = new(1, 0, 0), DrawOffset = new(1, 0) };
         Assert.Equal((new(12, 0, 0), new(13, 3, 0)), (spark.WorldPosition, spark.SeenPosition));
-        body.Aside = new(0, 5);
+        body.DrawOffset = new(0, 5);
         Assert.Equal(new(13, 5), spark.Flat.Translation);
         // A node that leaves its parent does not jump.
         spark.MoveTo(null, keepPlace: true);

@@ -233,7 +233,7 @@ public sealed class JobTests : EngineTest
     [Fact]
     public void Work_on_other_threads_is_back_before_a_stepped_frame_begins()
     {
-        App.Deliveries.Work(() =>
+        App.Deliveries.RunInBackground(() =>
         {
             Thread.Sleep(30);
             return 7;
@@ -246,7 +246,7 @@ public sealed class JobTests : EngineTest
     [Fact]
     public void Whoever_waits_for_work_that_fails_hears_of_it()
     {
-        App.Deliveries.Work<string>(() => throw new InvalidOperationException("the press is jammed"), result => Say("got " + (result ?? "nothing")));
+        App.Deliveries.RunInBackground<string>(() => throw new InvalidOperationException("the press is jammed"), result => Say("got " + (result ?? "nothing")));
         Steps(1);
         Assert.Equal(["got nothing 1"], _seen);
         Assert.Contains("the press is jammed", Assert.Single(Errors));

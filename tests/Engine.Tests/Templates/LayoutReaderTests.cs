@@ -14,7 +14,7 @@ public sealed class LayoutReaderTests : EngineTest
             </theme>
             """);
         _reader = new LayoutReader(App.Assets, Theme.Read(new AssetFile("theme", Path.Combine(Folder, "theme.xml"), "theme.xml")));
-        LayoutReader.Know(typeof(NamePopup).Assembly);
+        LayoutReader.RegisterComponents(typeof(NamePopup).Assembly);
     }
 
     [Fact]

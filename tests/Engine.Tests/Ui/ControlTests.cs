@@ -6,8 +6,8 @@ public sealed class ControlTests : UiTest
 
     void Listen(Button button)
     {
-        button.Went += () => _told.Add("down");
-        button.Came += () => _told.Add("up");
+        button.WentDown += () => _told.Add("down");
+        button.CameUp += () => _told.Add("up");
         button.Clicked += () => _told.Add("click");
     }
 
@@ -43,7 +43,7 @@ public sealed class ControlTests : UiTest
         Click(yes);
         Assert.Equal("yes", _told[^1]);
         // The next question has the same answer.
-        App.Pointers.Renew(root);
+        App.Pointers.IgnoreSecondClick(root);
         Click(yes);
         Assert.Equal(["buy", "buy", "yes"], _told);
     }

@@ -124,18 +124,18 @@ public sealed class MotionTests : UiTest
             new Borders(border, border, border, border));
         Steps(1);
         Assert.Equal((true, false, 1f), (App.Renderer.IsHeld, App.Renderer.IsWhole, box.Scale.X));
-        App.Input.Strike(Keys.Enter);
+        App.Input.PressKey(Keys.Enter);
         Press(Center(box));
-        Assert.Equal((true, true, false), (App.Renderer.IsHeld, App.Renderer.IsWhole, App.Input.WasStruck(Keys.Enter)));
-        App.Input.Lift(Keys.Enter);
+        Assert.Equal((true, true, false), (App.Renderer.IsHeld, App.Renderer.IsWhole, App.Input.WasKeyPressed(Keys.Enter)));
+        App.Input.ReleaseKey(Keys.Enter);
         Release();
         Assert.Equal((false, 0.92f, 0), (App.Renderer.IsHeld, box.Scale.X, clicks));
         // This click was already on its way when the box appeared.
         Click(box);
         Assert.Equal(0, clicks);
-        App.Input.Strike(Keys.Enter);
+        App.Input.PressKey(Keys.Enter);
         Press(Center(box));
-        Assert.True(App.Input.WasStruck(Keys.Enter));
+        Assert.True(App.Input.WasKeyPressed(Keys.Enter));
         Release();
         Assert.Equal(1, clicks);
         // Nobody waits for ever.

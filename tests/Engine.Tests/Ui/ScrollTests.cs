@@ -33,7 +33,7 @@ public sealed class ScrollTests : UiTest
     {
         Fill("""<button name="B" height="1000"/>""");
         var told = new List<string>();
-        _root.Find("B")!.Get<Button>()!.Came += () => told.Add("up");
+        _root.Find("B")!.Get<Button>()!.CameUp += () => told.Add("up");
         _root.Find("B")!.Get<Button>()!.Clicked += () => told.Add("click");
         Press(new(640, 300));
         DragTo(new(640, 400));
@@ -132,14 +132,14 @@ public sealed class ScrollTests : UiTest
         Fill("""<image height="100"/><list name="L" columns="2" gap="0 10"><image size="90 40"><text name="T" text="?"/></image></list>""");
         var list = _root.Find("L")!.Get<List>()!;
         list.Fill = (index, cell) => cell.Find("T")!.Get<Text>()!.Value = $"row {index}";
-        string? Row(int index) => list.Shown(index)?.Find("T")!.Get<Text>()!.Value;
+        string? Row(int index) => list.FindCell(index)?.Find("T")!.Get<Text>()!.Value;
 
         list.SetCount(100);
         Assert.Equal(("row 0", null), (Row(0), Row(99)));
         Assert.InRange(list.Node.Children.Count, 8, 10);
         list.MoveTo(50, 20);
         Assert.Equal(("row 50", "row 49", null), (Row(50), Row(49), Row(0)));
-        Assert.Equal(510 - 20, list.Shown(50)!.Rect!.FromLocal(list.Shown(50)!.Rect!.Local.Max).Y, 0.1f);
+        Assert.Equal(510 - 20, list.FindCell(50)!.Rect!.FromLocal(list.FindCell(50)!.Rect!.Local.Max).Y, 0.1f);
         list.MoveTo(int.MaxValue);
         Assert.Equal("row 99", Row(99));
         list.SetCount(101, toStart: false);
@@ -172,12 +172,12 @@ public sealed class ScrollTests : UiTest
         list.SetCount(50);
         Steps(2);
         list.Refresh();
-        Assert.Equal("1,000", list.Shown(0)!.Find("Price")!.Get<Text>()!.Value);
-        Click(list.Shown(0)!);
+        Assert.Equal("1,000", list.FindCell(0)!.Find("Price")!.Get<Text>()!.Value);
+        Click(list.FindCell(0)!);
         Assert.Equal(1, clicks);
         list.MoveTo(20);
         list.MoveTo(30);
-        foreach (var index in (int[])[30, 31, 32]) Assert.False(list.Shown(index)!.Find("New")!.Active);
+        foreach (var index in (int[])[30, 31, 32]) Assert.False(list.FindCell(index)!.Find("New")!.Active);
     }
 
     [Fact]
@@ -188,9 +188,9 @@ public sealed class ScrollTests : UiTest
         list.Fill = (index, cell) => cell.Find("More")!.Active = index == 1;
         list.SetCount(20);
         Steps(1);
-        float Top(int index) => list.Shown(index)!.Rect!.FromLocal(list.Shown(index)!.Rect!.Local.Max).Y;
+        float Top(int index) => list.FindCell(index)!.Rect!.FromLocal(list.FindCell(index)!.Rect!.Local.Max).Y;
         Assert.Equal([50, 110], [Top(0) - Top(1), Top(1) - Top(2)]);
-        list.Shown(0)!.Find("More")!.Active = true;
+        list.FindCell(0)!.Find("More")!.Active = true;
         Steps(1);
         Assert.Equal([110, 110], [Top(0) - Top(1), Top(1) - Top(2)]);
         Assert.Equal(20 * 50 - 10 + 120, _view.Content!.Rect!.Size.Y);
@@ -243,11 +243,11 @@ public sealed class ScrollTests : UiTest
         var (all, own) = (root.Find("All")!.Get<List>()!, root.Find("Own")!.Get<List>()!);
         all.SetCount(20);
         own.SetCount(20);
-        Assert.NotNull(all.Shown(19));
-        Assert.Null(own.Shown(19));
+        Assert.NotNull(all.FindCell(19));
+        Assert.Null(own.FindCell(19));
         Press(new(640, 360));
         DragTo(new(540, 360));
         Assert.Equal(-100, own.View!.Position.X);
-        Assert.NotNull(own.Shown(2));
+        Assert.NotNull(own.FindCell(2));
     }
 }

@@ -25,14 +25,14 @@ public sealed class TextFieldTests : UiTest
     {
         Type("lost");
         Click(_field.Node);
-        App.Input.Strike(Keys.A);
+        App.Input.PressKey(Keys.A);
         Type("a");
-        Assert.False(App.Input.WasStruck(Keys.A));
+        Assert.False(App.Input.WasKeyPressed(Keys.A));
         Strike(Keys.Enter);
-        App.Input.Strike(Keys.Escape);
+        App.Input.PressKey(Keys.Escape);
         Steps(1);
-        Assert.False(App.Input.WasStruck(Keys.Escape));
-        App.Input.Lift(Keys.Escape);
+        Assert.False(App.Input.WasKeyPressed(Keys.Escape));
+        App.Input.ReleaseKey(Keys.Escape);
         Type("b");
         Assert.Equal(["a", "sent a"], _told);
         Assert.False(_field.Focused);
@@ -49,10 +49,10 @@ public sealed class TextFieldTests : UiTest
         Assert.Equal(("", "red fox"), (_field.Value, App.Input.Clipboard));
         Strike(Keys.LeftControl, Keys.V);
         // All of it within a frame.
-        App.Input.Strike(Keys.LeftControl);
-        App.Input.Strike(Keys.V);
-        App.Input.Lift(Keys.V);
-        App.Input.Lift(Keys.LeftControl);
+        App.Input.PressKey(Keys.LeftControl);
+        App.Input.PressKey(Keys.V);
+        App.Input.ReleaseKey(Keys.V);
+        App.Input.ReleaseKey(Keys.LeftControl);
         Steps(1);
         Assert.Equal("red foxred f", _field.Value);
         Strike(Keys.Home);
@@ -77,7 +77,7 @@ public sealed class TextFieldTests : UiTest
         Assert.Equal(("ab", "a<color=#FFB454>ㅎㅏ</color>b"), (_field.Value, _field.Node.Find("Text")!.Get<Text>()!.Value));
         Assert.Equal(before, Center(caret).X);
         // On macOS the key that ends the text comes here as well, before the text.
-        App.Input.Strike(Keys.Enter);
+        App.Input.PressKey(Keys.Enter);
         App.Input.Compose("");
         Type("하");
         Strike(Keys.Back);
@@ -123,10 +123,10 @@ public sealed class TextFieldTests : UiTest
                 case '[': App.Input.Compose(e[1..^1]); break;
                 case '/': Press(Center(_field.Node) + new Vector2(90, 0)); break;
                 case '^': Press(new Vector2(5, 5)); break;
-                case '~': App.Input.Leave(); break;
-                case '=': App.Input.Return(); break;
+                case '~': App.Input.LeaveWindow(); break;
+                case '=': App.Input.ReturnToWindow(); break;
                 default:
-                    if (char.IsAsciiLetter(e[0])) App.Input.Strike(Keys.None);
+                    if (char.IsAsciiLetter(e[0])) App.Input.PressKey(Keys.None);
                     App.Input.Type(e);
                     break;
             }
@@ -151,9 +151,9 @@ public sealed class TextFieldTests : UiTest
     {
         Click(_field.Node);
         _field.Node.Destroy();
-        App.Input.Strike(Keys.Escape);
+        App.Input.PressKey(Keys.Escape);
         Steps(1);
-        Assert.True(App.Input.WasStruck(Keys.Escape));
+        Assert.True(App.Input.WasKeyPressed(Keys.Escape));
         Assert.Null(App.Input.Caret);
     }
 

@@ -12,7 +12,7 @@ public abstract class UiTest : EngineTest
     /// <summary>Shows a layout on the whole screen and lets it settle.</summary>
     protected Node Show(string layout)
     {
-        var reader = new LayoutReader(App.Assets, App.Assets.Now<Theme>("theme")!);
+        var reader = new LayoutReader(App.Assets, App.Assets.LoadNow<Theme>("theme")!);
         var root = reader.Read("Test", "Test.xml", $"<node with=\"UiRoot\">{layout}</node>")!.Clone();
         Steps(2);
         Assert.Empty(Errors);
@@ -52,9 +52,9 @@ public abstract class UiTest : EngineTest
 
     protected void Strike(params ReadOnlySpan<Keys> keys)
     {
-        foreach (var key in keys) App.Input.Strike(key);
+        foreach (var key in keys) App.Input.PressKey(key);
         Steps(1);
-        foreach (var key in keys) App.Input.Lift(key);
+        foreach (var key in keys) App.Input.ReleaseKey(key);
         Steps(1);
     }
 

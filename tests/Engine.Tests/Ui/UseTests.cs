@@ -19,7 +19,7 @@ public sealed class UseTests : UiTest
         Assert.Equal("one", root.Find("D")!.Find("Text")!.Get<Text>()!.Value);
         Click(dropdown.Node);
         root.Find("Over")!.Active = true;
-        Click(root.Find("Choices")!.Find("List")!.Get<List>()!.Shown(2)!);
+        Click(root.Find("Choices")!.Find("List")!.Get<List>()!.FindCell(2)!);
         Assert.Equal(("three", false), (_told[0], dropdown.IsOpen));
 
         root.Find("Over")!.Active = false;
@@ -30,16 +30,16 @@ public sealed class UseTests : UiTest
 
         // The key that closes the list closes nothing else.
         Click(dropdown.Node);
-        App.Input.Strike(Microsoft.Xna.Framework.Input.Keys.Escape);
+        App.Input.PressKey(Microsoft.Xna.Framework.Input.Keys.Escape);
         App.Step();
-        Assert.Equal((false, false), (dropdown.IsOpen, App.Input.WasStruck(Microsoft.Xna.Framework.Input.Keys.Escape)));
+        Assert.Equal((false, false), (dropdown.IsOpen, App.Input.WasKeyPressed(Microsoft.Xna.Framework.Input.Keys.Escape)));
 
         // A long list opens at what is chosen.
         dropdown.SetOptions(Enumerable.Range(0, 50).Select(option => $"{option}"));
         dropdown.Set(40);
         Click(dropdown.Node);
         var choices = root.Find("Choices")!;
-        Assert.NotNull(choices.Find("List")!.Get<List>()!.Shown(40));
+        Assert.NotNull(choices.Find("List")!.Get<List>()!.FindCell(40));
         root.Find("Popup")!.Destroy();
         Assert.False(choices);
         Assert.Equal(["three"], _told);
@@ -53,15 +53,15 @@ public sealed class UseTests : UiTest
         var counted = 0;
         for (var frame = 0; frame < 4; frame++)
         {
-            App.Input.Strike(key);
+            App.Input.PressKey(key);
             App.Step();
-            if (App.Input.WasStruck(key)) counted++;
+            if (App.Input.WasKeyPressed(key)) counted++;
         }
         Assert.Equal(1, counted);
         Strike(key);
-        App.Input.Strike(key);
+        App.Input.PressKey(key);
         App.Step();
-        Assert.True(App.Input.WasStruck(key));
+        Assert.True(App.Input.WasKeyPressed(key));
     }
 
     [Theory]
@@ -117,11 +117,11 @@ public sealed class UseTests : UiTest
         to.Get<DropTarget>()!.Dropped += node => _told.Add($"drop {node.Name}");
         from.Ended += () => _told.Add("end");
         Press(Center(repeat.Node));
-        App.Input.Leave();
+        App.Input.LeaveWindow();
         Steps(60);
         Press(Center(from.Node));
         DragTo(Center(to));
-        App.Input.Leave();
+        App.Input.LeaveWindow();
         Steps(1);
         Release();
         Assert.Equal(["end"], _told);

@@ -48,7 +48,7 @@ public sealed class ColliderTests : EngineTest
     public void Who_is_drawn_aside_is_found_where_he_stands()
     {
         var box = Box("box", 0, 0);
-        box.Node.Aside = new(3, 1);
+        box.Node.DrawOffset = new(3, 1);
         Assert.Single(App.Colliders.At(default));
         Assert.Empty(App.Colliders.At(new(3, 1, 0)));
     }
@@ -80,7 +80,7 @@ public sealed class ColliderTests : EngineTest
             </node>
             """);
         using var app = new App(new AppSetup { Data = Folder, Content = Folder });
-        app.Assets.Now<Node>("stage")!.Clone();
+        app.Assets.LoadNow<Node>("stage")!.Clone();
         Assert.Equal("box", Names(app.Colliders.At(new(-1, -21, 0))));
         Assert.Equal("hook", Names(app.Colliders.At(new(29, 9, 0))));
         Assert.Empty(app.Colliders.At(new(20, 20, 0)));

@@ -132,11 +132,11 @@ public sealed class ParticleTests : EngineTest
             </effect>
             """);
         using var app = new App(new AppSetup { Data = Folder, Content = Folder });
-        var good = app.Assets.Now<ParticleEffect>("good")!.Emitters[0];
-        Assert.Equal((new Between(1, 2), new Between(4, 6), Color.Red), (good.Life, good.Size[1], good.Color[0]));
+        var good = app.Assets.LoadNow<ParticleEffect>("good")!.Emitters[0];
+        Assert.Equal((new FloatRange(1, 2), new FloatRange(4, 6), Color.Red), (good.Life, good.Size[1], good.Color[0]));
         Assert.Empty(Errors);
 
-        Assert.Null(app.Assets.Now<ParticleEffect>("bad"));
+        Assert.Null(app.Assets.LoadNow<ParticleEffect>("bad"));
         Assert.Equal(
         [
             "bad.xml(2): an emitter has no sped",
@@ -161,7 +161,7 @@ public sealed class ParticleTests : EngineTest
         foreach (var name in all)
         {
             var particles = new Node(name!).Add<Particles>();
-            particles.Effect = app.Assets.Now<ParticleEffect>(name!);
+            particles.Effect = app.Assets.LoadNow<ParticleEffect>(name!);
             Assert.True(particles.Playing, $"{name} shows nothing");
             if (particles.Effect!.Loops) particles.Stop();
             app.Run(() => !particles.Playing, particles.Effect.Length + 0.1);

@@ -145,9 +145,9 @@ public sealed class AdminTests : GameTest
 
     void OpenWorkshop()
     {
-        Game.App.Input.Strike(Keys.F1);
+        Game.App.Input.PressKey(Keys.F1);
         Game.App.Step();
-        Game.App.Input.Lift(Keys.F1);
+        Game.App.Input.ReleaseKey(Keys.F1);
         Game.App.Step();
     }
 

@@ -76,7 +76,7 @@ public sealed class PostPanelTests : SignedInTest
         Game.Press("UIPostPanel/BtnAll");
         Assert.Equal(gold + 60, Held(znE_GOODS_TYPE.Gold));
         Assert.Equal(["forgotten", "sold out"], Player.postList.Select(letter => letter.id).Order());
-        Assert.True(Game.App.Scene.Find("UIPostPanel")!.Find("BtnAll")!.Get<Button>()!.LooksOff);
+        Assert.True(Game.App.Scene.Find("UIPostPanel")!.Find("BtnAll")!.Get<Button>()!.LooksDisabled);
         Assert.Equal([], Game.Lines);
     }
 

@@ -161,7 +161,7 @@ public sealed class BattleScreenTests : SignedInTest
         // Nor when the player goes to another window meanwhile.
         Drag(new(flag.X, flag.Y), new(300, 240), () =>
         {
-            Game.App.Input.Leave();
+            Game.App.Input.LeaveWindow();
             return true;
         });
         Assert.NotEqual("AIS_ForceMove", warden.character!.comAI.getCurrentState());
@@ -296,7 +296,7 @@ public sealed class BattleScreenTests : SignedInTest
         {
             Key = dark, StageKey = dark, Index = 1, Attribute = "None", Reward = 1002, RewardCount = 1, Map_Prefab = "Milestone", Spawn_Prefab = "Spawn_Dark", CameraSize = 6,
         }));
-        var places = Game.App.Assets.Now<Node>("Spawn_1")!.Clone(new Node("templates") { Active = false });
+        var places = Game.App.Assets.LoadNow<Node>("Spawn_1")!.Clone(new Node("templates") { Active = false });
         new Node("PointLight", places) { Active = false }.Add<PointLight>();
         Game.App.Assets.Put("Spawn_Dark", places);
         Assert.True(Showcase.Ready(dark, 1, 0));

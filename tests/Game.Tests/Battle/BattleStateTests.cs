@@ -100,7 +100,7 @@ public sealed class BattleStateTests : GameTest
     /// <summary>One that sees 360 up and down.</summary>
     znGameCamera Camera()
     {
-        var camera = Game.App.Assets.Now<Node>("LobbyScene")!.Find("Camera")!.Clone().Get<znGameCamera>()!;
+        var camera = Game.App.Assets.LoadNow<Node>("LobbyScene")!.Find("Camera")!.Clone().Get<znGameCamera>()!;
         camera.View = 360;
         return camera;
     }

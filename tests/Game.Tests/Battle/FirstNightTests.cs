@@ -24,7 +24,7 @@ public sealed class FirstNightTests : FolderTest
         // The words and the arrow stand above the dark.
         var dark = game.App.Scene.Find("StarterSkill")!.Find("Tutorial_BackGround")!;
         Assert.True(dark.Parent!.Find("GuideText")!.Index > dark.Index);
-        Assert.Equal(warden.Node, dark.Parent.Find("GuideArrow")!.Parent!.Get<Mirror>()!.Of);
+        Assert.Equal(warden.Node, dark.Parent.Find("GuideArrow")!.Parent!.Get<Mirror>()!.Original);
         game.Press($"StarterSkill/{warden.Node.Name}");
         game.App.Run(() => warden.character!.comSkill.GetActiveSkill() is { isReady: false }, 20);
         FallBack(game, captain);

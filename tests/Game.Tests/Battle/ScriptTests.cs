@@ -40,7 +40,7 @@ public sealed class ScriptTests : FieldTest
     [InlineData("ActionCharts", "Animation Name=\"walk\"", "Animation Name=\"wlak\"", " has no motion wlak, which Move of ")]
     public void A_name_that_leads_nowhere_is_named(string file, string good, string bad, string fault)
     {
-        var script = Game.App.Assets.Now<string>(file)!;
+        var script = Game.App.Assets.LoadNow<string>(file)!;
         Assert.Contains(good, script);
         Game.App.Assets.Put(file, script.Replace(good, bad));
         Assert.Contains(ScriptCheck.Run(), found => found.Contains(fault));

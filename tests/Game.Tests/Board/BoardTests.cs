@@ -131,7 +131,7 @@ public sealed class BoardTests : SignedInTest
         Game.Wait(2);
         Assert.False(LooksOff());
 
-        bool LooksOff() => Game.App.Scene.Find("BtnRequestImmediatelyDone")!.Get<Button>()!.LooksOff;
+        bool LooksOff() => Game.App.Scene.Find("BtnRequestImmediatelyDone")!.Get<Button>()!.LooksDisabled;
     }
 
     [Fact]

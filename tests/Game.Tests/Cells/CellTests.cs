@@ -54,7 +54,7 @@ public sealed class CellTests : GameTest
     [Fact]
     public void A_reward_shows_its_amount_as_suits_it_and_nothing_of_the_one_before()
     {
-        var cell = Game.App.Assets.Now<Node>("OfflineRewardItem")!.Clone(Add("home", 100, 100)).Get<znUIOfflineRewardItem>()!;
+        var cell = Game.App.Assets.LoadNow<Node>("OfflineRewardItem")!.Clone(Add("home", 100, 100)).Get<znUIOfflineRewardItem>()!;
         var item = Rows<znDataInfoItem>(znDataInfoType.Item).First(row => row.starGrade > 0);
         (znRewardType Type, int Value, float Count, string Text, int Stars)[] cases =
         [
@@ -156,7 +156,7 @@ public sealed class CellTests : GameTest
         {
             show();
             Game.App.Step();
-            var name = new[] { "Rowan", "Odda" }.Single(name => viewer.viewer.Enabled && viewer.viewer.Sprite == Game.App.Assets.Now<Sprite>($"IllustAtlas[{name}]"));
+            var name = new[] { "Rowan", "Odda" }.Single(name => viewer.viewer.Enabled && viewer.viewer.Sprite == Game.App.Assets.LoadNow<Sprite>($"IllustAtlas[{name}]"));
             return (name, node.Rect!.Place, node.Scale.X);
         }
     }
@@ -171,7 +171,7 @@ public sealed class CellTests : GameTest
         Load("Odda");
         Assert.False(image.Enabled);
         Game.App.Step();
-        Assert.Equal((true, Game.App.Assets.Now<Sprite>("IllustAtlas[Odda]")), (image.Enabled, image.Sprite));
+        Assert.Equal((true, Game.App.Assets.LoadNow<Sprite>("IllustAtlas[Odda]")), (image.Enabled, image.Sprite));
 
         void Load(string name) => znAddressables.LoadImage("IllustAtlas", name, image);
     }

@@ -198,9 +198,9 @@ public sealed class ServiceTests : GameTest
 
         Ui.ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", () => { }, isQuit: true);
         Pass(4.9);
-        Assert.False(App.Ending);
+        Assert.False(App.IsEnding);
         Pass(0.2);
-        Assert.True(App.Ending);
+        Assert.True(App.IsEnding);
     }
 
     [Fact]

@@ -184,7 +184,7 @@ public sealed class StartTests : FolderTest
         using (var first = new TestGame(Player).Started()) first.Services.Database("login").Set(["Version"], "\"1.1\"");
         using var game = new TestGame(Player);
         game.App.Run(() => game.Box == znGameText.GetText("GT_Client_Update_Necessary"));
-        game.App.Run(() => game.App.Ending);
+        game.App.Run(() => game.App.IsEnding);
         Assert.False(znGlobalObject.isLoadComplete);
     }
 

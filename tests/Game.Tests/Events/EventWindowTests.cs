@@ -180,7 +180,7 @@ public sealed class EventWindowTests : FeastTest
         Server.EventInfos();
         // It opens with the first night, of which nothing waits.
         OpenEvent(Nights);
-        Assert.False(Game.App.Scene.Find("EventType_5")!.Find("BtnAll")!.Get<Button>()!.LooksOff);
+        Assert.False(Game.App.Scene.Find("EventType_5")!.Find("BtnAll")!.Get<Button>()!.LooksDisabled);
         Game.Press("EventType_5/BtnAll");
         Assert.True(waiting.isGetReward);
     }

@@ -38,8 +38,8 @@ sealed class Pupil(TestGame game)
         if (Pointed is { } shown)
         {
             // One button can be pressed again and again.
-            if (_last != shown.Get<Mirror>()!.Of) pressed.Add(shown.Name);
-            _last = shown.Get<Mirror>()!.Of;
+            if (_last != shown.Get<Mirror>()!.Original) pressed.Add(shown.Name);
+            _last = shown.Get<Mirror>()!.Original;
             game.Press(shown.Name, CenterOf(shown));
         }
         else if (Speaker is { } talk) game.Press("BG", CenterOf(talk.Node.Find("BG")!));

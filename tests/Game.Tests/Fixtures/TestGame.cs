@@ -159,9 +159,9 @@ sealed class TestGame : IDisposable
     /// <summary>Presses the back key.</summary>
     public void Back()
     {
-        App.Input.Strike(Microsoft.Xna.Framework.Input.Keys.Escape);
+        App.Input.PressKey(Microsoft.Xna.Framework.Input.Keys.Escape);
         App.Step();
-        App.Input.Lift(Microsoft.Xna.Framework.Input.Keys.Escape);
+        App.Input.ReleaseKey(Microsoft.Xna.Framework.Input.Keys.Escape);
         App.Step();
     }
 

@@ -52,10 +52,10 @@ public sealed class GearTests : SignedInTest
     [Fact]
     public void The_list_keeps_its_kind_and_turns_its_order()
     {
-        Assert.False(CombineAll.LooksOff);
+        Assert.False(CombineAll.LooksDisabled);
         Game.Press("BtnArmor");
         // Only weapons lie ready to be forged.
-        Assert.True(CombineAll.LooksOff);
+        Assert.True(CombineAll.LooksDisabled);
         Game.Press("tgSort");
         Ui.CurPanel<znUICharacterPanel>()!.SetData();
         var shown = List.Node.GetAll<znUIItemInfoCard>().Where(card => card.Node.ActiveInTree).Select(card => card.info!.data!).ToList();

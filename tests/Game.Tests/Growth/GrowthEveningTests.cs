@@ -89,7 +89,7 @@ public sealed class GrowthEveningTests : FolderTest
         game.Press("SkillPanel/Btn_AutoEquip");
         Assert.True(Player.isEquipSkill(FirstSkill));
         // Now he uses all that he knows.
-        Assert.True(game.App.Scene.Find("Btn_AutoEquip")!.Get<Button>()!.LooksOff);
+        Assert.True(game.App.Scene.Find("Btn_AutoEquip")!.Get<Button>()!.LooksDisabled);
         game.Press("SkillPanel/SkillGridItem0");
         var told = Assert.Single(Effects(game).Select(effect => Text(effect, "Next")), next => next.Length > 0)[2..];
         game.Press("UIMainSkillDescUI/BtnLevelup");

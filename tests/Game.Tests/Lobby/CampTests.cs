@@ -9,7 +9,7 @@ public sealed class CampTests : GameTest
     public CampTests()
     {
         DataHost.Now = DataHost.Now with { Random = new Random(1) };
-        _camp = Game.App.Assets.Now<Node>("LobbyCamp")!.Clone().Get<LobbyCamp>()!;
+        _camp = Game.App.Assets.LoadNow<Node>("LobbyCamp")!.Clone().Get<LobbyCamp>()!;
         Show(Watch);
     }
 

@@ -49,7 +49,7 @@ public sealed class DoorTests : SignedInTest
                     if (!item.info.IsComplete()) _faults.Add($"{quest} leads nowhere");
                     continue;
                 }
-                var isGrey = move.Get<Button>()!.LooksOff;
+                var isGrey = move.Get<Button>()!.LooksDisabled;
                 Press(move);
                 // If the place is closed, a message says so, and the list stays open behind it.
                 var isClosed = Game.App.Scene.Find("GameMessage0") is not null;
@@ -108,7 +108,7 @@ public sealed class DoorTests : SignedInTest
     {
         Open(way ?? []);
         var screen = Shown.Item2 is { } popup ? popup.Node : Shown.Item1!.Node;
-        var buttons = screen.GetAll<znUIEventButton>().Where(button => button.ActiveInTree && button.Node.Get<Control>() is { Hears: true }
+        var buttons = screen.GetAll<znUIEventButton>().Where(button => button.ActiveInTree && button.Node.Get<Control>() is { InteractableInTree: true }
             && !silent.Contains(button.Node.Name) && IsInView(button.Node)).Select(button => button.Node).ToList();
         Assert.True(buttons.Count >= least, $"{screen.Name} has only {buttons.Count} buttons");
         foreach (var button in buttons)

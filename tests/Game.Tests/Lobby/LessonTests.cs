@@ -96,7 +96,7 @@ public sealed class LessonTests : GameTest
     {
         Begin(7, isTaught: true);
         var names = Game.App.Assets.All.Select(file => file.Address).Where(name => name.StartsWith("Tutorial_", StringComparison.Ordinal)
-            && Game.App.Assets.Now<Node>(name)?.Get<znTutorial>() is not (null or znTutorial_Battle or znTutorial_BattleEnd)).ToList();
+            && Game.App.Assets.LoadNow<Node>(name)?.Get<znTutorial>() is not (null or znTutorial_Battle or znTutorial_BattleEnd)).ToList();
         Assert.NotEmpty(names);
         foreach (var name in names)
         {
@@ -167,7 +167,7 @@ public sealed class LessonTests : GameTest
         Assert.Equal(pressed, string.Join(' ', done));
         Assert.Equal([], Game.Lines);
 
-        static Node? Shown() => Pupil.Pointed?.Get<Mirror>()!.Of ?? Pupil.Speaker?.Node;
+        static Node? Shown() => Pupil.Pointed?.Get<Mirror>()!.Original ?? Pupil.Speaker?.Node;
 
         void Disturb(Node shown)
         {
@@ -300,11 +300,11 @@ public sealed class LessonTests : GameTest
             if (Lessons.isRun) pupil.Step([]);
             else Game.Wait(0.1);
             if (Pupil.Pointed is not { } shown) continue;
-            Assert.Equal(Corners(shown.Get<Mirror>()!.Of!), Corners(shown));
+            Assert.Equal(Corners(shown.Get<Mirror>()!.Original!), Corners(shown));
         }
         Game.App.Screen.Resize(1000, 1000);
         Game.Wait(0.1);
-        Assert.Equal(Corners(Pupil.Pointed!.Get<Mirror>()!.Of!), Corners(Pupil.Pointed));
+        Assert.Equal(Corners(Pupil.Pointed!.Get<Mirror>()!.Original!), Corners(Pupil.Pointed));
 
         static (int, int, int, int) Corners(Node node)
         {

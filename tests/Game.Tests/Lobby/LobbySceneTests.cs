@@ -225,7 +225,7 @@ public sealed class LobbySceneTests : GameTest
             Game.Press(button);
         }
         Game.Wait(0.5);
-        Assert.True(Game.App.Scene.Find(buttons[^1])!.Get<Button>() is { LooksOff: true } or { Interactable: false });
+        Assert.True(Game.App.Scene.Find(buttons[^1])!.Get<Button>() is { LooksDisabled: true } or { Interactable: false });
         Game.Press(buttons[^1]);
         Assert.True(Ui.IsMessageBox() || Game.App.Scene.Find("GameMessage0"));
         Assert.Empty(Game.Lines);
@@ -378,7 +378,7 @@ public sealed class LobbySceneTests : GameTest
     {
         foreach (var (address, _, place, _, _) in Game.App.Assets.All.ToList())
         {
-            if (!place.StartsWith("layouts/") || address == "theme" || Game.App.Assets.Now<Node>(address)!.Get<znUIBase>() is null) continue;
+            if (!place.StartsWith("layouts/") || address == "theme" || Game.App.Assets.LoadNow<Node>(address)!.Get<znUIBase>() is null) continue;
             Showcase.Show(address);
             Listen();
             foreach (var tab in Shown<Toggle>().Where(toggle => toggle is { On: false, Interactable: true, Group: not null }))

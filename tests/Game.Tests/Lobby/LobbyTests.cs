@@ -33,7 +33,7 @@ public sealed class LobbyTests : GameTest
 
         List<string> See()
         {
-            if (Game.App.Assets.Now<Node>(screen)!.Get<znUIPanel>() is null) Ui.CreatePopup(screen)!.AddMeta(znUIMetaType.key, 0);
+            if (Game.App.Assets.LoadNow<Node>(screen)!.Get<znUIPanel>() is null) Ui.CreatePopup(screen)!.AddMeta(znUIMetaType.key, 0);
             else Ui.CreatePanel(screen);
             Wait(1);
             var seen = Game.App.Scene.Find(screen)!.GetAll<Image>().Where(image => image.ActiveInTree && image.Sprite is not null)

@@ -69,7 +69,7 @@ public sealed class NightTests : FolderTest
 
             string Look()
             {
-                if (game.App.Assets.Now<Node>(screen)!.Get<znUIPanel>()) Ui.CreatePanel(screen, about);
+                if (game.App.Assets.LoadNow<Node>(screen)!.Get<znUIPanel>()) Ui.CreatePanel(screen, about);
                 else Ui.CreatePopup(screen, about);
                 game.Wait(0.5);
                 if (tab is not null)

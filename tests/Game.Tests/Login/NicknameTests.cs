@@ -29,7 +29,7 @@ public sealed class NicknameTests : FolderTest
         game.SignedIn();
         game.App.Run(() => game.App.Scene.Find("InputField")?.Get<TextField>()!.Focused == true);
         game.App.Input.Type("Odda");
-        game.App.Input.Strike(Keys.Enter);
+        game.App.Input.PressKey(Keys.Enter);
         game.App.Run(() => !znTutorialManager.Instance.isRun);
         Assert.Equal("Odda", znAccountManager.Instance.nickName);
         znSceneLoader.LoadLobbyScene();
@@ -77,9 +77,9 @@ public sealed class NicknameTests : FolderTest
 
         void Strike(Keys key)
         {
-            game.App.Input.Strike(key);
+            game.App.Input.PressKey(key);
             game.App.Step();
-            game.App.Input.Lift(key);
+            game.App.Input.ReleaseKey(key);
             game.App.Step();
         }
     }

@@ -219,7 +219,7 @@ public sealed class SignInTests : FolderTest
             conduct.Refusal = null;
             game.Press("BtnDeleteAccount");
             game.Press("BTN_Danger");
-            game.App.Run(() => game.App.Ending);
+            game.App.Run(() => game.App.IsEnding);
         }
         // Neither what he said of himself nor his name is left, not even between the lines.
         Assert.DoesNotContain(Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Select(File.ReadAllText), text => text.Contains(Words) || text.Contains("Tallow"));
@@ -265,7 +265,7 @@ public sealed class SignInTests : FolderTest
         next.Press("BTN_Danger");
         // Also when nobody answers any more.
         next.Services.File!.Conduct.Silent = true;
-        next.App.Run(() => next.App.Ending, limit: 25);
+        next.App.Run(() => next.App.IsEnding, limit: 25);
         Assert.True(Account.isFirstLogin);
     }
 
@@ -280,7 +280,7 @@ public sealed class SignInTests : FolderTest
             OpenSettings(game);
             game.Press("BtnLogout");
             game.Press("BTN_OK");
-            game.App.Run(() => game.App.Ending);
+            game.App.Run(() => game.App.IsEnding);
         }
         using var next = AtTheGate();
         Enter(next, "BtnGuest");
@@ -327,7 +327,7 @@ public sealed class SignInTests : FolderTest
 
         login.SetValue(new znBlockInfo { list = [new() { type = nameof(znBlockType.Connect) }] }, "blockInfo", Id());
         game.App.Run(() => game.Box == znGameText.GetText("GT_Block_Connect"));
-        game.App.Run(() => game.App.Ending);
+        game.App.Run(() => game.App.IsEnding);
 
         static string Id() => znSecurePrefs.Get("GuestLogin", out var id) ? id : "";
     }

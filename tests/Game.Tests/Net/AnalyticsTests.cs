@@ -49,7 +49,7 @@ public sealed class AnalyticsTests : FolderTest
         using var game = new TestGame(Folder).Started().SignedIn();
         znAnalyticsManager.Instance.EventDataSetLogin();
         znAttributionTracker.Instance.Trace(2, new Dictionary<string, string>());
-        Assert.False(game.Services.Analytics.On);
+        Assert.False(game.Services.Analytics.IsOn);
         Assert.DoesNotContain(Directory.EnumerateFiles(Folder, "*", SearchOption.AllDirectories), file => File.ReadAllText(file).Contains("te_login"));
     }
 

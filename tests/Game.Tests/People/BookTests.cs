@@ -36,9 +36,9 @@ public sealed class BookTests : GameTest
         Assert.Equal(5 * each, Crystals - before);
         Assert.False(Game.App.Scene.Find("BtnAll")!.Find("Notify")!.Active);
         // Nothing waits here any more, but on the page of the skills.
-        Assert.True(Game.App.Scene.Find("BtnAll")!.Get<Button>()!.LooksOff);
+        Assert.True(Game.App.Scene.Find("BtnAll")!.Get<Button>()!.LooksDisabled);
         Game.Press("BtnSkill");
-        Assert.False(Game.App.Scene.Find("BtnAll")!.Get<Button>()!.LooksOff);
+        Assert.False(Game.App.Scene.Find("BtnAll")!.Get<Button>()!.LooksDisabled);
         Assert.Equal([], Game.Lines);
     }
 
@@ -141,7 +141,7 @@ public sealed class BookTests : GameTest
         Assert.Equal([], Game.Lines);
     }
 
-    Sprite? Picture(string name) => Game.App.Assets.Now<Sprite>($"IllustAtlas[{name}]");
+    Sprite? Picture(string name) => Game.App.Assets.LoadNow<Sprite>($"IllustAtlas[{name}]");
 
     Node Cell(int index) => Game.App.Scene.Find($"CollectSpecialWeaponItem{index}")!;
 }

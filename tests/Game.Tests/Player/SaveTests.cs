@@ -42,7 +42,8 @@ public sealed class SaveTests : FolderTest
         // What was refused on the way says nothing about the screens.
         Hear("");
         _screens = [.. from asset in _game.App.Assets.All.ToList()
-                       where asset.Place.StartsWith("layouts/") && asset.Address != "theme" && _game.App.Assets.Now<Node>(asset.Address) is { } root && root.Get<znUIPanelHaveTitleBar>() && Look(asset.Address)
+                       where asset.Place.StartsWith("layouts/") && asset.Address != "theme" && _game.App.Assets.LoadNow<Node>(asset.Address) is { } root
+                           && root.Get<znUIPanelHaveTitleBar>() && Look(asset.Address)
                        select asset.Address];
         _heard.Clear();
     }

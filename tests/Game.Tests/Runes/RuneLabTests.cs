@@ -65,7 +65,7 @@ public sealed class RuneLabTests : FolderTest
             Take(game);
             Assert.Equal(znGameText.GetText("GT_Rune_CombineAll_Ask", 10, Player.runeInfoList.Count - 1), asked);
             Assert.All(Player.runeInfoList.Where(rune => rune.uid != kept).GroupBy(rune => rune.key), grade => Assert.InRange(grade.Count(), 1, 2));
-            Assert.True(game.App.Scene.Find("BtnCombineAuto")!.Get<Button>()!.LooksOff);
+            Assert.True(game.App.Scene.Find("BtnCombineAuto")!.Get<Button>()!.LooksDisabled);
 
             game.Press("BtnDismentle");
             for (var grade = 1; grade <= 6; grade++) game.Press($"TG_{grade}");

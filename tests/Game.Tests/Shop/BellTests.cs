@@ -67,11 +67,11 @@ public sealed class BellTests : SignedInTest
         var odds = Ui.CreatePopup("UIGachaCharacterProbability", All<znDataInfoShopPackage>().First(package => package.type == znShopPackageType.CharacterGacha))!;
         Game.Wait(1);
         var grades = odds.Node.Find("ListView")!.Get<List>()!;
-        var head = grades.Shown(0)!.Find("Head")!.Rect!;
+        var head = grades.FindCell(0)!.Find("Head")!.Rect!;
         Game.Press("Head", head.FromLocal(head.Local.Center));
         Game.Wait(0.5);
-        Assert.False(grades.Shown(0)!.Find("DetailList")!.Active);
-        foreach (var grade in Enumerable.Range(1, grades.Count - 1).Select(grades.Shown).OfType<Node>())
+        Assert.False(grades.FindCell(0)!.Find("DetailList")!.Active);
+        foreach (var grade in Enumerable.Range(1, grades.Count - 1).Select(grades.FindCell).OfType<Node>())
             Assert.Equal(head.Size.Y + grade.Find("DetailList")!.Rect!.Size.Y, grade.Rect!.Size.Y, 1f);
     }
 

@@ -46,10 +46,10 @@ public sealed class ScreenTests : GameTest
         // A key that is held down reports again and again, and counts once.
         for (var frame = 0; frame < 5; frame++)
         {
-            Game.App.Input.Strike(Microsoft.Xna.Framework.Input.Keys.Escape);
+            Game.App.Input.PressKey(Microsoft.Xna.Framework.Input.Keys.Escape);
             Game.App.Step();
         }
-        Game.App.Input.Lift(Microsoft.Xna.Framework.Input.Keys.Escape);
+        Game.App.Input.ReleaseKey(Microsoft.Xna.Framework.Input.Keys.Escape);
         Assert.Equal("Letter", Top);
         TestPopup.Stays = true;
         Game.Back();
@@ -83,10 +83,10 @@ public sealed class ScreenTests : GameTest
         Assert.Equal(znGameText.GetText("GT_GameQuit"), Game.Box);
         Game.Back();
         Assert.Equal("", Game.Box);
-        Assert.False(Game.App.Ending);
+        Assert.False(Game.App.IsEnding);
         Game.Back();
         Game.Press("BTN_OK");
-        Assert.True(Game.App.Ending);
+        Assert.True(Game.App.IsEnding);
     }
 
     [Fact]
@@ -135,7 +135,7 @@ public sealed class ScreenTests : GameTest
     [Fact]
     public void A_popup_can_have_its_own_button_that_closes_it()
     {
-        var popup = Game.App.Assets.Now<Node>("Popup")!.Clone(new Node("templates") { Active = false });
+        var popup = Game.App.Assets.LoadNow<Node>("Popup")!.Clone(new Node("templates") { Active = false });
         new Node("BtnClose", popup.Find("Content")).Add<Rect>().Size = new Vector2(100, 50);
         popup.Add<TestPopup>();
         Game.App.Assets.Put("Farewell", popup);

@@ -29,9 +29,9 @@ public sealed class StormTests : FolderTest
             Assert.True(played < 10 * Minute, $"never came by {string.Join(", ", Ways.Except(_seen))}");
             // He also presses what ends the game, and then comes back.
             using var game = new TestGame(Folder, isNew: kept is null);
-            while (!game.App.Ending && game.App.Clock.RealNow < Minute) Press(game, random);
+            while (!game.App.IsEnding && game.App.Clock.RealNow < Minute) Press(game, random);
             played += game.App.Clock.RealNow;
-            if (!game.App.Ending) Leave(game);
+            if (!game.App.IsEnding) Leave(game);
             Assert.True(game.Lines.Count == 0, string.Join('\n', game.Lines.Distinct().Take(8)) + "\n\nafter\n" + string.Join('\n', _last));
             if (znAccountManager.Instance.loaded) kept = Watch();
         }
@@ -50,7 +50,7 @@ public sealed class StormTests : FolderTest
         game.App.Run(() =>
         {
             if (game.App.Clock.RealNow > since + 19) Assert.Fail($"Nothing leads out of {Where()}, after\n{string.Join('\n', _last)}");
-            if (znTutorialManager.Instance.isRun || game.App.Ending) return true;
+            if (znTutorialManager.Instance.isRun || game.App.IsEnding) return true;
             // A battle is left by its own door, and its result wants to be read first.
             if (game.Box == znGameText.GetText("GT_BattleQuit")) game.Press("BTN_OK");
             else if (Ui.CurPopup<znUIBattlePausePopup>() is { } pause) pause.Event_Click("BtnQuit");
@@ -62,7 +62,7 @@ public sealed class StormTests : FolderTest
         }, 20);
         if (question == "") return;
         game.Press("BTN_OK");
-        Assert.True(game.App.Ending);
+        Assert.True(game.App.IsEnding);
     }
 
     static string Where() => string.Join(", ", App.Current.Scene.Roots.SelectMany(root => root.GetAll<znUIBase>())

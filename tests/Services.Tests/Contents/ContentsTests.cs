@@ -29,7 +29,7 @@ public sealed class ContentsTests : IDisposable
 
     (IContentsConnection Line, List<Packet> Heard) Open(bool tcp, string user, string nick, int? port = null)
     {
-        IContentsConnection line = tcp ? new TcpConnection("127.0.0.1", port ?? _host.Port, _world.Context) : new InnerConnection(_server, _world.Context);
+        IContentsConnection line = tcp ? new TcpConnection("127.0.0.1", port ?? _host.Port, _world.Context) : new InProcessConnection(_server, _world.Context);
         var heard = new List<Packet>();
         _opened.Add(line);
         line.Open(() => Packet.Frame(PacketType.LOGIN, new PKReqLogin { userUUID = user, userNick = nick, gameID = "-1" }), heard.Add);

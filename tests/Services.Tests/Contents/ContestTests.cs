@@ -7,7 +7,7 @@ public sealed class ContestTests : IDisposable
     readonly LocalServerClock _clock;
     readonly Guests _guests = new();
     ContentsServer _server;
-    InnerConnection? _line;
+    InProcessConnection? _line;
     readonly List<Packet> _heard = [];
 
     public ContestTests()
@@ -18,7 +18,7 @@ public sealed class ContestTests : IDisposable
     }
 
     /// <summary>Two guests who reach 100 and 50 at the start of each season; one of them plays for the second castle.</summary>
-    sealed class Guests : ICompany
+    sealed class Guests : IOtherPlayers
     {
         public IReadOnlyList<UserInfoPacket> At(DateTime time) => [Guest("gus"), Guest("gil")];
 

@@ -265,7 +265,7 @@ public sealed class DatabaseTests : IDisposable
 
         using var full = DatabaseFile.Open(_world.File("full.db"), new Dictionary<string, string>(), _world.Context).Value!;
         Assert.Equal(lines[^2], _world.Ask<string>(done => full.At("game").Get(["last"], done)).Value);
-        Assert.Null(full.SetAside);
+        Assert.Null(full.SetAsidePath);
     }
 
     [Fact]
@@ -322,15 +322,15 @@ public sealed class DatabaseTests : IDisposable
         var damaged = File.ReadAllBytes(_world.File("save.db"));
 
         Reopen();
-        Assert.Equal(_world.File("save.damaged-20260301-120000.db"), _file.SetAside);
-        Assert.Equal(damaged, File.ReadAllBytes(_file.SetAside!));
-        if (!hasCopy) Assert.Equal("2\n{", File.ReadAllText(_file.SetAside + ".copy"));
+        Assert.Equal(_world.File("save.damaged-20260301-120000.db"), _file.SetAsidePath);
+        Assert.Equal(damaged, File.ReadAllBytes(_file.SetAsidePath!));
+        if (!hasCopy) Assert.Equal("2\n{", File.ReadAllText(_file.SetAsidePath + ".copy"));
         Assert.Single(_world.Reports);
         Assert.Equal((left, left is not null), (Get(""), _file.Recovered));
         Assert.Equal("\"0.1.0\"", _world.Ask<string>(done => _file.At("login").Get(["Version"], done)).Value);
         Set("a", "3");
         Reopen();
-        Assert.Null(_file.SetAside);
+        Assert.Null(_file.SetAsidePath);
         Assert.Equal("3", Get("a"));
     }
 
@@ -344,7 +344,7 @@ public sealed class DatabaseTests : IDisposable
         // SQLite keeps such a journal while it creates a file.
         File.WriteAllText(_world.File("save.db-journal"), "a write that was cut off");
         Reopen();
-        Assert.Equal(("1", null, true), (Get("a"), _file.SetAside, _file.Recovered));
+        Assert.Equal(("1", null, true), (Get("a"), _file.SetAsidePath, _file.Recovered));
     }
 
     /// <summary>In what was written, in what SQLite keeps for itself, and where nothing stands.</summary>
@@ -376,7 +376,7 @@ public sealed class DatabaseTests : IDisposable
             else File.Delete(path + ".copy");
 
             Reopen();
-            Assert.True(Get("") == truth || !hasCopy && _file.SetAside is not null, $"bit {bit % 8} of byte {bit / 8} passes for the truth");
+            Assert.True(Get("") == truth || !hasCopy && _file.SetAsidePath is not null, $"bit {bit % 8} of byte {bit / 8} passes for the truth");
             Assert.True(Set("a", "1").Value, $"with bit {bit % 8} of byte {bit / 8} nothing can be saved");
             _file.Dispose();
             // What is set aside is named after the second.
@@ -391,12 +391,12 @@ public sealed class DatabaseTests : IDisposable
         _file.Dispose();
         Sql("""UPDATE tree SET json = trim(json, char(9, 32)); INSERT INTO journal VALUES (2, '[[["game","b"],42]]')""");
         Reopen();
-        Assert.Equal(("41", "42", null), (Get("a"), Get("b"), _file.SetAside));
+        Assert.Equal(("41", "42", null), (Get("a"), Get("b"), _file.SetAsidePath));
         Set("c", "1");
         _file.Dispose();
         Sql("UPDATE tree SET json = replace(json, '42', '43')");
         Reopen();
-        Assert.Equal(("42", false), (Get("b"), _file.SetAside is null));
+        Assert.Equal(("42", false), (Get("b"), _file.SetAsidePath is null));
     }
 
     [Fact]
@@ -429,8 +429,8 @@ public sealed class DatabaseTests : IDisposable
 
         using var next = DatabaseFile.Open(_world.File("killed.db"), new Dictionary<string, string>(), _world.Context).Value!;
         var left = _world.Ask<string>(done => next.At("game").Get(["a"], done)).Value;
-        Assert.Equal((isGoodTo == 1, isGoodTo == 1, isGoodTo == 0.7), (left == "40", next.SetAside is null, next.Recovered));
-        if (isGoodTo < 1) Assert.Equal(log, File.ReadAllBytes(next.SetAside + "-wal"));
+        Assert.Equal((isGoodTo == 1, isGoodTo == 1, isGoodTo == 0.7), (left == "40", next.SetAsidePath is null, next.Recovered));
+        if (isGoodTo < 1) Assert.Equal(log, File.ReadAllBytes(next.SetAsidePath + "-wal"));
         // A player whose game is cut off each time never closes the file, and still has a copy.
         else if (isGoodTo == 1) Assert.StartsWith("40\n", File.ReadAllText(_world.File("killed.db.copy")));
     }
@@ -446,7 +446,7 @@ public sealed class DatabaseTests : IDisposable
         _file.Dispose();
         File.Copy(_world.File("kept.db"), _world.File("save.db"), overwrite: true);
         Reopen();
-        Assert.Equal(("1", null), (Get("a"), _file.SetAside));
+        Assert.Equal(("1", null), (Get("a"), _file.SetAsidePath));
     }
 
     /// <summary>With another version at byte 18 SQLite may only read the file, as on Windows while another program reads it. What a disk fails to read at first
@@ -468,7 +468,7 @@ public sealed class DatabaseTests : IDisposable
         AppDomain.CurrentDomain.FirstChanceException += LetGo;
         Reopen();
         AppDomain.CurrentDomain.FirstChanceException -= LetGo;
-        Assert.Equal(("1", null), (Get("a"), _file.SetAside));
+        Assert.Equal(("1", null), (Get("a"), _file.SetAsidePath));
 
         void LetGo(object? sender, System.Runtime.ExceptionServices.FirstChanceExceptionEventArgs fault)
         {

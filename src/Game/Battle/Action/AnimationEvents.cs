@@ -84,7 +84,7 @@ public sealed class znAIEventPlay(znXmlNode node) : znAIEventLoader
     protected override void Process__(znCharacter owner, znAnimationEventParam param)
     {
         var dice = DataHost.Now.ShowRandom;
-        if (znBattleSceneBase.isUnseen || !owner.isShow || sounds.Length == 0 || _playRate > 0 && _playRate < dice.NextSingle() || !Crowd.IsHeard(owner)) return;
+        if (znBattleSceneBase.isUnseen || !owner.isShow || sounds.Length == 0 || _playRate > 0 && _playRate < dice.NextSingle() || !BattleCrowd.IsHeard(owner)) return;
         for (var i = 0; i < _count; i++)
         {
             var delay = _delay is [var from, var to, ..] ? from + dice.NextSingle() * (to - from) : _delay[0];

@@ -197,7 +197,7 @@ public sealed class znActionComponent : BaseComponent
     void SetPace(float pace)
     {
         // Dust rises with the first step and with the last one.
-        if (pace != _pace) character.Dust();
+        if (pace != _pace) character.RaiseDust();
         _pace = pace;
         if (!_isFrozen) animator.Speed = _pace;
     }

@@ -6,7 +6,7 @@ public sealed partial class znCharacter
     const float Zoom = 160f / 256 / 60;
 
     /// <summary>Seconds between two effects of hits, and between two of heals.</summary>
-    const float HitAfter = 0.15f, HealAfter = 1;
+    const float HitInterval = 0.15f, HealInterval = 1;
 
     const float FlashAfter = 0.1f, FlashTime = 0.1f, SortTime = 0.1f;
 
@@ -103,19 +103,19 @@ public sealed partial class znCharacter
     /// <summary>Keeps track of an attached effect, but only one of each kind.</summary>
     public void OnAddAttatchEffect(znEffectObject effect)
     {
-        attatchEffectList.RemoveAll(static old => !Hangs(old) || !old.Effect.ActiveInTree);
+        attatchEffectList.RemoveAll(static old => !IsAttached(old) || !old.Effect.ActiveInTree);
         foreach (var (old, _) in attatchEffectList)
             if (old.Node.Name == effect.Node.Name) return;
         attatchEffectList.Add((effect, effect.use));
     }
 
-    static bool Hangs((znEffectObject Effect, int Use) hung) => hung.Effect && hung.Effect.use == hung.Use;
+    static bool IsAttached((znEffectObject Effect, int Use) hung) => hung.Effect && hung.Effect.use == hung.Use;
 
     /// <summary>Whether to show the effect of another blow: only one in a short while, and in a crowd none from the followers of wardens.</summary>
     internal bool ShowsBlow(znCharacter striker)
     {
-        if (accTime < _nextBlow || Crowd.IsCrowded && striker.info.data.characterType == znCharacterType.Warden) return false;
-        _nextBlow = accTime + HitAfter;
+        if (accTime < _nextBlow || BattleCrowd.IsCrowded && striker.info.data.characterType == znCharacterType.Warden) return false;
+        _nextBlow = accTime + HitInterval;
         return true;
     }
 
@@ -128,7 +128,7 @@ public sealed partial class znCharacter
             : !info.isShield && comActor is { hpBar: { isShielded: true } bar } && bar ? "Shield_Break"
             : damage.attr.IsAttr(znDamageAttr.Heal) && damage.damage < 0 && !damage.attr.IsAttr(znDamageAttr.Vampire) ? "Heal" : "";
         if (effect.Length == 0) return;
-        _nextHit = accTime + (effect == "Heal" ? HealAfter : HitAfter);
+        _nextHit = accTime + (effect == "Heal" ? HealInterval : HitInterval);
         var effects = znEffectManager.Instance;
         effects.ProcessAttachEffect(this, effects.GetData(effect), isCenter: effect != "Heal");
     }
@@ -144,15 +144,16 @@ public sealed partial class znCharacter
     }
 
     /// <summary>Raises dust at its heels, unless there is too much to see already.</summary>
-    public void Dust()
+    public void RaiseDust()
     {
-        if (isShow && !znBattleSceneBase.isUnseen && znBattleScene.battle is not null && !Crowd.IsCrowded) znEffectManager.Instance.CreateEffectByData("Dust", null, seenPosition);
+        if (isShow && !znBattleSceneBase.isUnseen && znBattleScene.battle is not null && !BattleCrowd.IsCrowded)
+            znEffectManager.Instance.CreateEffectByData("Dust", null, seenPosition);
     }
 
     /// <summary>Only its drawing gives way, whatever it is doing.</summary>
     public void Recoil(float width = HitRecoil)
     {
-        if (isShow && !Entrance.Calm) (_recoil, _recoilLeft) = (width, RecoilTime);
+        if (isShow && !Entrance.IsMotionReduced) (_recoil, _recoilLeft) = (width, RecoilTime);
     }
 
     /// <summary>An actor who evades leans back a little further than one who is hit.</summary>
@@ -176,7 +177,7 @@ public sealed partial class znCharacter
         Node.DrawOrder = order;
         Shade();
         foreach (var hung in attatchEffectList)
-            if (Hangs(hung)) hung.Effect.UpdateSortingOrder(depth);
+            if (IsAttached(hung)) hung.Effect.UpdateSortingOrder(depth);
     }
 
     /// <summary>Dresses the node in a figure.</summary>
@@ -205,7 +206,7 @@ public sealed partial class znCharacter
     IEnumerable<Wait> C_Flash()
     {
         yield return Wait.Seconds(FlashAfter);
-        SetFlash(Entrance.Calm ? CalmFlash : FlashWhite);
+        SetFlash(Entrance.IsMotionReduced ? CalmFlash : FlashWhite);
         // Nobody stays white while the battle stands still.
         yield return Wait.RealSeconds(FlashTime / Math.Max(1, App.Current.Clock.Scale));
         SetFlash(0);
@@ -222,7 +223,7 @@ public sealed partial class znCharacter
     void Shade()
     {
         var back = 0f;
-        if (znBattleScene.battle is not null && comActor && !Crowd.IsOurs(this) && !znGameUtil.IsShowGaugeCheck(info.data.characterType)
+        if (znBattleScene.battle is not null && comActor && !BattleCrowd.IsOurs(this) && !znGameUtil.IsShowGaugeCheck(info.data.characterType)
             && znStageManager.Instance.comStage is { bound: { } ground })
             back = Math.Clamp((position.Y - ground.Min.Y) / (ground.Max.Y - ground.Min.Y), 0, 1);
         figure.Color = Color.Lerp(Shape, Color.Lerp(Color.White, LastRow, back), nearness * _light);

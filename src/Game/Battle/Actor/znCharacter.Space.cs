@@ -9,7 +9,7 @@ public sealed partial class znCharacter
     const float HeadWidth = 1.2f;
 
     /// <summary>Height at the top of the picture that the lamp's name and the boss's health take up.</summary>
-    public const float Sky = 124;
+    public const float TopMargin = 124;
 
     int frameCount, rotateValue;
 
@@ -48,7 +48,7 @@ public sealed partial class znCharacter
     public Vector3 HeadPosition => seenPosition + offsetHeight;
     public float Height => height;
 
-    public float Above => Sky;
+    public float Above => TopMargin;
 
     /// <summary>Height of the highest head among captain and wardens nearby, so that the name of a skill covers no face.</summary>
     public float HeadsWithin(float reach)

@@ -10,7 +10,7 @@ public sealed partial class znCharacterManager
     /// <summary>Captain and wardens first, then those who fight at the front, then the wounded.</summary>
     static readonly Comparison<znCharacter> NeedsShield = (a, b) =>
     {
-        if (Crowd.IsOurs(a) != Crowd.IsOurs(b)) return Crowd.IsOurs(b).CompareTo(Crowd.IsOurs(a));
+        if (BattleCrowd.IsOurs(a) != BattleCrowd.IsOurs(b)) return BattleCrowd.IsOurs(b).CompareTo(BattleCrowd.IsOurs(a));
         var reach = a.info.data.charStat!.attackDistance.CompareTo(b.info.data.charStat!.attackDistance);
         return reach != 0 ? reach : a.info.hpRate.CompareTo(b.info.hpRate);
     };

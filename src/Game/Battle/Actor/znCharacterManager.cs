@@ -20,7 +20,7 @@ public sealed partial class znCharacterManager : znSingleton<znCharacterManager>
         var data = info.data;
         var node = new Node(data.model, rootCharacter) { Position = spawnPos };
         var actor = node.Add<znCharacter>();
-        actor.Stand(App.Current.Assets.Now<FigureData>(data.model), isShadow: !data.noTargeting);
+        actor.Stand(App.Current.Assets.LoadNow<FigureData>(data.model), isShadow: !data.noTargeting);
         actor.Init(info, aiChart, state);
         // Half a turn faces left.
         if (Vector3.Transform(Vector3.UnitX, rotation).X < 0) actor.Face(false);

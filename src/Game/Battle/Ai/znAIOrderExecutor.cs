@@ -140,7 +140,7 @@ public static class znAIOrderExecutor
         return Vector3.Distance(from, goal) < 1 ? Free(from, from - way) : goal;
     }
 
-    static Vector3 Free(Vector3 from, Vector3 to) => App.Current.Navigation.Ray(from, to, out var wall) ? wall.Point : to;
+    static Vector3 Free(Vector3 from, Vector3 to) => App.Current.Navigation.HitsWall(from, to, out var wall) ? wall.Point : to;
 
     /// <summary>Sends the receiver to the one that the search finds, until both touch.</summary>
     static bool ToTarget(znCharacter receiver, znFindTargetData? findData)

@@ -28,7 +28,7 @@ public abstract class znApplyCondition : znBuffCondition
     protected static bool CheckApplyRatio(float ratio) => ratio >= 100 || Draw.Upto(100) <= ratio;
 
     /// <summary>The character that a condition looks at: the one who gave the buff, or its holder.</summary>
-    protected znCharacterInfo Seen(znConditionApplyTarget who) => who == znConditionApplyTarget.Attacker ? buff.attacker : buff.target;
+    protected znCharacterInfo Subject(znConditionApplyTarget who) => who == znConditionApplyTarget.Attacker ? buff.attacker : buff.target;
 }
 
 /// <summary>Applies buffs with each of the next blows of skills, and then ends its own.</summary>
@@ -128,7 +128,7 @@ public sealed class znConditionApplyBuff : znApplyCondition
 
     void Apply()
     {
-        var seen = Seen(eTarget);
+        var seen = Subject(eTarget);
         if (checkTypes.TrueForAll(key => seen.GetBuff(key) is not null) && CheckApplyRatio(Cells.Number(data.param3))) ApplyBuff(data.param1, data.param4);
     }
 }
@@ -149,7 +149,7 @@ public sealed class znConditionDamageCharacterType : znApplyCondition
     protected override void OnDamage_(znDamageInfo info, IBattleActor? character)
     {
         var ratio = Cells.Number(data.param3);
-        if (isMeant(Seen(eTarget).data) && CheckApplyRatio(ratio)) Raise(info, ratio);
+        if (isMeant(Subject(eTarget).data) && CheckApplyRatio(ratio)) Raise(info, ratio);
     }
 }
 

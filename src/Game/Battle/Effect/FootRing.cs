@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public sealed class FootRing : Component
 {
     /// <summary>How long that takes, and how much wider it gets.</summary>
-    const float Time = 0.2f, More = 24 / 46f;
+    const float Time = 0.2f, Growth = 24 / 46f;
 
     Vector3 _size;
     Job _widens;
@@ -12,7 +12,7 @@ public sealed class FootRing : Component
 
     public void Widen()
     {
-        if (!ActiveInTree || Entrance.Calm) return;
+        if (!ActiveInTree || Entrance.IsMotionReduced) return;
         _widens.Stop();
         _widens = Run(Tween.Run(Time * 2, Ease.Linear, _widen));
     }
@@ -21,5 +21,5 @@ public sealed class FootRing : Component
 
     protected override void Deactivated() => Node.Scale = _size;
 
-    void Swell(float part) => Node.Scale = _size * (1 + More * MathF.Sin(part * MathF.PI));
+    void Swell(float part) => Node.Scale = _size * (1 + Growth * MathF.Sin(part * MathF.PI));
 }

@@ -10,7 +10,7 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
     const int BeforeOthers = 30;
 
     /// <summary>The scale of hit effects on captain and wardens, and how far below their middle these play, in units.</summary>
-    const float OnOurs = 0.7f, BelowTheFace = 0.35f;
+    const float OwnBlowScale = 0.7f, OwnBlowOffset = 0.35f;
 
     static readonly Quaternion Back = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI);
 
@@ -59,7 +59,7 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
     public znEffectObject? CreateEffect(string effectName, Vector3 position, Quaternion rotation, float scale = 1, int addLayer = 0)
     {
         if (znBattleSceneBase.isUnseen || Pool(effectName).New() is not { } effect) return null;
-        (effect.Node.WorldPosition, effect.Node.Aside, effect.Node.Rotation, effect.Node.Scale) = (position, default, rotation, new Vector3(scale));
+        (effect.Node.WorldPosition, effect.Node.DrawOffset, effect.Node.Rotation, effect.Node.Scale) = (position, default, rotation, new Vector3(scale));
         effect.Create(effectName, addLayer);
         return effect;
     }
@@ -93,7 +93,7 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
         var place = bone?.SeenPosition ?? (isCenter ? attachTarget.seenCenter : attachTarget.seenPosition) + offset;
         var scale = 1f;
         // Smaller and lower on captain and wardens, so that it does not cover their faces.
-        if (isOnBody && !data.isKeepAttach && data.addSortingOrder >= 0 && Crowd.IsOurs(attachTarget)) (scale, place.Y) = (OnOurs, place.Y - BelowTheFace);
+        if (isOnBody && !data.isKeepAttach && data.addSortingOrder >= 0 && BattleCrowd.IsOurs(attachTarget)) (scale, place.Y) = (OwnBlowScale, place.Y - OwnBlowOffset);
         var effect = CreateEffect(data.effectPrefab, place, data.isTurned && attachTarget.GetForward().X < 0 ? Back : Quaternion.Identity, scale, addLayer);
         if (!effect) return null;
         // Sorted by where the actor stands, however high the effect begins.
@@ -142,7 +142,7 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
     static void Hang(znEffectObject effect, Node parent, Vector3 place)
     {
         effect.Node.MoveTo(parent, keepPlace: true);
-        (effect.Node.Position, effect.Node.Aside) = (place, default);
+        (effect.Node.Position, effect.Node.DrawOffset) = (place, default);
     }
 
     znObjectPool<znEffectObject> Pool(string effectName)
@@ -153,7 +153,7 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
         else
         {
             var template = new Node(effectName, effectObjectRoot) { Active = false };
-            template.Add<Particles>().Effect = App.Current.Assets.Now<ParticleEffect>(effectName);
+            template.Add<Particles>().Effect = App.Current.Assets.LoadNow<ParticleEffect>(effectName);
             pool.Init(template);
         }
         return pool;

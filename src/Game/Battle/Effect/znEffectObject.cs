@@ -7,7 +7,7 @@ public sealed class znEffectObject : Component
     const float Pixel = 1 / 60f;
 
     /// <summary>Share of the sparks that is shown in a crowd.</summary>
-    const float InACrowd = 0.5f;
+    const float CrowdDensity = 0.5f;
 
     Particles[] _particles = [];
     int addLayer;
@@ -31,7 +31,7 @@ public sealed class znEffectObject : Component
         use++;
         Node.Scale *= Pixel;
         UpdateSortingOrder(Node.WorldPosition.Y);
-        foreach (var particles in _particles) particles.Density = Crowd.IsCrowded ? InACrowd : 1;
+        foreach (var particles in _particles) particles.Density = BattleCrowd.IsCrowded ? CrowdDensity : 1;
     }
 
     /// <summary>Ends the effect. No new sparks come, but those in the air are not cut off.</summary>

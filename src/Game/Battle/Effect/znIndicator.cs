@@ -10,7 +10,7 @@ public class znIndicator : Component
     internal const int Layer = 4975;
 
     /// <summary>Seconds in which it appears, and for which it stays after the blow.</summary>
-    const float Appears = 0.15f, Stays = 1;
+    const float FadeInSeconds = 0.15f, StaySeconds = 1;
 
     /// <summary>The ground is seen at a slant: a circle is a third as high as it is wide.</summary>
     static readonly Quaternion Slant = Quaternion.CreateFromAxisAngle(Vector3.UnitX, MathF.Acos(0.35f));
@@ -19,7 +19,7 @@ public class znIndicator : Component
     static readonly Box Ground = new(new(-1000, -4.5f), new(1000, -0.55f));
 
     /// <summary>How far from the lower edge of the ground a field begins to fade. Nobody stands there.</summary>
-    const float Fades = 0.6f;
+    const float FadeHeight = 0.6f;
 
     [Child] Image Base;
     [Child] Image Progress;
@@ -60,7 +60,7 @@ public class znIndicator : Component
         (Node.WorldPosition, Node.Rotation) = (position + ahead, Slant * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, Turn(facing.X < 0)));
     }
 
-    protected override void Created() => (Base.Clip, Progress.Clip, Base.ClipFoot, Progress.ClipFoot) = (Ground, Ground, Fades, Fades);
+    protected override void Created() => (Base.Clip, Progress.Clip, Base.ClipFoot, Progress.ClipFoot) = (Ground, Ground, FadeHeight, FadeHeight);
 
     /// <summary>Shows how much of the time has gone, from 0 to 1.</summary>
     protected virtual void UpateTime(float value) => Progress.Amount = value;
@@ -71,13 +71,13 @@ public class znIndicator : Component
     protected override void Update()
     {
         accTime += App.Current.Clock.Delta;
-        if (accTime < fireTime + Stays) Show();
+        if (accTime < fireTime + StaySeconds) Show();
         else znIndicatorPool.Instance.Remove(this);
     }
 
     void Show()
     {
-        Node.Get<Veil>()!.Opacity = Math.Min(accTime / Appears, 1);
+        Node.Get<Veil>()!.Opacity = Math.Min(accTime / FadeInSeconds, 1);
         UpateTime(fireTime > 0 ? Math.Min(accTime / fireTime, 1) : 1);
     }
 }

@@ -11,7 +11,7 @@ public sealed class BattleParty : Widget
     {
         var best = znBattleScene.battle?.GetBattleBestDamageCharacterKey(false) ?? 0;
         var party = znBattleScene.battle?.deckInfo.Select(entry => entry.leader.info).OrderByDescending(info => info.key == best)
-            .ThenBy(info => App.Current.Assets.Now<FigureData>(info.data.model)?.Bounds.Max.Y).ToList() ?? [];
+            .ThenBy(info => App.Current.Assets.LoadNow<FigureData>(info.data.model)?.Bounds.Max.Y).ToList() ?? [];
         for (var i = 0; i < _places.Count; i++) _places[_places.Count - 1 - i].Show(i < party.Count ? party[i] : null);
     }
 

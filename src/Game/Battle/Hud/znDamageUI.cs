@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public sealed class znDamageUI : Component
 {
     /// <summary>More plain numbers than these are noise: the oldest makes room.</summary>
-    const int Most = 12;
+    const int MaxNumbers = 12;
 
     const float HurryTime = 0.08f;
 
@@ -55,7 +55,7 @@ public sealed class znDamageUI : Component
     readonly record struct Motion(float Length, float Rise, float From, float Pop, float Hold, float Fade);
 
     /// <summary>Whether the name of this state has just risen over others of his side: then it stands for him too.</summary>
-    public static bool Joins(znCharacter actor, znDamageInfo info)
+    public static bool TryJoin(znCharacter actor, znDamageInfo info)
     {
         if (!info.attr.IsAttr(znDamageAttr.BuffText)) return false;
         foreach (var word in Flying)
@@ -119,7 +119,7 @@ public sealed class znDamageUI : Component
             var older = Flying[i];
             if (older._motion == Critical || older._motion == BuffText) continue;
             if (older.owner == owner) older._size = 0.75f;
-            if (++plain >= Most) older._passed = Math.Max(older._passed, older._motion.Length - HurryTime);
+            if (++plain >= MaxNumbers) older._passed = Math.Max(older._passed, older._motion.Length - HurryTime);
         }
     }
 
@@ -129,7 +129,7 @@ public sealed class znDamageUI : Component
         var left = _motion.Length - _passed;
         var opacity = Math.Min(1, left / _motion.Fade) * (_size < 1 ? 0.6f : 1);
         var (scale, rise) = (_size, 0f);
-        if (Entrance.Calm) opacity = Math.Min(opacity, _passed / 0.12f);
+        if (Entrance.IsMotionReduced) opacity = Math.Min(opacity, _passed / 0.12f);
         else
         {
             var pop = Math.Min(1, _passed / _motion.Pop);
@@ -138,7 +138,7 @@ public sealed class znDamageUI : Component
         }
         _veil.Opacity = opacity;
         _veil.Node.Scale = new(scale, scale, 1);
-        var place = _motion == BuffText ? OverAll(znGameCamera.camera) : znGameCamera.camera.ToScreen(owner.seenPosition + _offset);
+        var place = _motion == BuffText ? PlaceAboveAll(znGameCamera.camera) : znGameCamera.camera.ToScreen(owner.seenPosition + _offset);
         place.Y += rise;
         Node.WorldPosition = new(_motion == BuffText ? InSight(place) : place, 0);
     }
@@ -146,12 +146,12 @@ public sealed class znDamageUI : Component
     /// <summary>Where there is no more room above another name, of a skill or a state, it stands beside that one, and stays there.</summary>
     Vector2 InSight(Vector2 place)
     {
-        var top = App.Current.Screen.Size.Y - znCharacter.Sky - WordHeight / 2;
+        var top = App.Current.Screen.Size.Y - znCharacter.TopMargin - WordHeight / 2;
         if (place.Y > top)
         {
             place.Y = top;
             var box = CoverAt(place + new Vector2(_aside, 0));
-            while (Crossed(box) is { } cover) box = Box.Of(box.Min with { X = cover.Max.X + Gap }, box.Size);
+            while (FindOverlap(box) is { } cover) box = Box.Of(box.Min with { X = cover.Max.X + Gap }, box.Size);
             _aside = znSpeechBubbleManager.Instance.Beside(box) - place.X;
         }
         return place + new Vector2(_aside, 0);
@@ -165,7 +165,7 @@ public sealed class znDamageUI : Component
     }
 
     /// <summary>The name of a state that rose before this one and crosses a box.</summary>
-    Box? Crossed(Box box)
+    Box? FindOverlap(Box box)
     {
         foreach (var older in Flying)
         {
@@ -176,7 +176,7 @@ public sealed class znDamageUI : Component
     }
 
     /// <summary>The place in the middle of all whom it concerns, above the highest head, the speech bubbles and the names that rose before.</summary>
-    Vector2 OverAll(Camera camera)
+    Vector2 PlaceAboveAll(Camera camera)
     {
         var (left, right, top) = (float.MaxValue, float.MinValue, float.MinValue);
         foreach (var actor in _group)
@@ -187,7 +187,7 @@ public sealed class znDamageUI : Component
         }
         var place = new Vector2((left + right) / 2, top + OverHead);
         var box = CoverAt(place);
-        while (Crossed(box) is { } cover) box = Box.Of(box.Min with { Y = cover.Max.Y }, box.Size);
+        while (FindOverlap(box) is { } cover) box = Box.Of(box.Min with { Y = cover.Max.Y }, box.Size);
         var lift = znSpeechBubbleManager.Instance.Above(box) + WordHeight / 2 - place.Y;
         // It makes way softly for what comes later.
         _lift = _passed == 0 ? lift : float.Lerp(_lift, lift, 0.2f);

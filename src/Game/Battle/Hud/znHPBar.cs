@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The bar over an actor's head: health, shield and buffs.</summary>
 public sealed class znHPBar : Component
 {
-    const float MemberTime = 0.3f, Unhurt = 0.4f;
+    const float MemberTime = 0.3f, UnhurtOpacity = 0.4f;
 
     /// <summary>Least distance of the bar from the top of the window, where the battle shows its own information.</summary>
     const float Top = 146;
@@ -44,7 +44,7 @@ public sealed class znHPBar : Component
         co.Stop();
         goStarGrade.Active = membersHp.Node.Active = false;
         hp.Node.Rect!.Size = IsOurs || owner.info.data.IsBossCharacter() ? Large : Small;
-        Fill.Sprite = App.Current.Assets.Now<Sprite>(IsOurs ? "bar-health" : "bar-foe");
+        Fill.Sprite = App.Current.Assets.LoadNow<Sprite>(IsOurs ? "bar-health" : "bar-foe");
         hp.Value = owner.info.hpRate;
         if (owner.info.attribute is > znAttributeType.None and < znAttributeType.Count) znGameUtil.SetAttribute(owner.info.attribute, attribute);
         else znAddressables.HideImage(attribute);
@@ -103,8 +103,8 @@ public sealed class znHPBar : Component
         Cover(shield, info.isShield ? info.shieldRate : 0);
         Cover(overHealHp, info.overHpRate);
         // The bar of an unhurt foe is pale, and in a crowd it is hidden. There foes show no attribute either, because their colours tell it.
-        _veil.Opacity = IsOurs || info.hpRate < 1 ? 1 : Crowd.IsCrowded ? 0 : Unhurt;
-        attribute.Node.Active = IsOurs || !Crowd.IsCrowded;
+        _veil.Opacity = IsOurs || info.hpRate < 1 ? 1 : BattleCrowd.IsCrowded ? 0 : UnhurtOpacity;
+        attribute.Node.Active = IsOurs || !BattleCrowd.IsCrowded;
     }
 
     protected override void Deactivated() => buffInfoPool.RemoveAll();

@@ -25,7 +25,7 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
         if (Target.attribute is > znAttributeType.None and < znAttributeType.Count) znGameUtil.SetAttribute(Target.attribute, _attrIcon);
         else znAddressables.HideImage(_attrIcon);
         // Something that the player's side guards has the colour of that side.
-        if (Target.data.teamType == znTeamType.Ally) _hpFill.Sprite = App.Current.Assets.Now<Sprite>("bar-health");
+        if (Target.data.teamType == znTeamType.Ally) _hpFill.Sprite = App.Current.Assets.LoadNow<Sprite>("bar-health");
         _accTime = 0;
         Look();
     }

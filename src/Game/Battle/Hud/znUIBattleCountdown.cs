@@ -6,7 +6,7 @@ public sealed class znUIBattleCountdown : Widget
     const int Seconds = 10, Loud = 3;
 
     /// <summary>How much of a number is seen once it has been read: the fight goes on behind it.</summary>
-    const float Rest = 0.4f;
+    const float ReadOpacity = 0.4f;
 
     [Child] Text Count;
     [Child] Veil Edges;
@@ -34,6 +34,6 @@ public sealed class znUIBattleCountdown : Widget
     {
         var scale = 1.3f - 0.3f * time;
         Count.Node.Scale = new(scale, scale, 1);
-        _veil.Opacity = time < 1 ? 1 : Rest;
+        _veil.Opacity = time < 1 ? 1 : ReadOpacity;
     }
 }

@@ -36,7 +36,7 @@ public sealed class znUIBattleDialog : znUIPopup
     public bool SetText()
     {
         if (!_infoList.TryDequeue(out var line)) return false;
-        App.Current.Pointers.Renew(Node);
+        App.Current.Pointers.IgnoreSecondClick(Node);
         SetIllust(line.storyIllust);
         Focus(line);
         var words = line.addTextType == znE_DIALOG_ADD_TEXT_TYPE.NickName ? znGameText.GetText(line.descKey, znAccountManager.Instance.nickName) : znGameText.GetText(line.descKey);

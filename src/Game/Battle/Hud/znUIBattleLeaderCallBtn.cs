@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public abstract class znUIDrag : Widget, IDrag
 {
     /// <summary>Whether a movement is long enough to be a drag. Until then it stays a press.</summary>
-    public virtual bool Takes(Vector2 way) => true;
+    public virtual bool CanDrag(Vector2 way) => true;
 
     public void DragBegin(Pointer pointer) => DragStart(pointer);
 
@@ -23,13 +23,13 @@ public abstract class znUIDrag : Widget, IDrag
 public class znUIBattleLeaderCallBtn : znUIDrag
 {
     /// <summary>A shorter way is a slip of the hand.</summary>
-    const float Least = 100;
+    const float MinDragDistance = 100;
 
     znCharacter? _char;
     znEffectObject? _eoArrow, _eoArrowImpact;
     bool _isDragMove, _isAllCall;
 
-    public override bool Takes(Vector2 way) => way.Length() >= Least && Node.Get<Control>() is { Hears: true };
+    public override bool CanDrag(Vector2 way) => way.Length() >= MinDragDistance && Node.Get<Control>() is { InteractableInTree: true };
 
     /// <param name="isAllCall">It speaks for the captain, to everybody.</param>
     public void SetCharacter(znCharacter? actor, bool isAllCall) => (_char, _isAllCall) = (actor, isAllCall);
@@ -44,7 +44,7 @@ public class znUIBattleLeaderCallBtn : znUIDrag
     protected override void Dragging(Pointer pointer)
     {
         if (Commander is null) RemoveEffect();
-        else if (Vector2.Distance(pointer.Pressed, pointer.Position) > Least && GetGroundPos(pointer) is { } ground)
+        else if (Vector2.Distance(pointer.Pressed, pointer.Position) > MinDragDistance && GetGroundPos(pointer) is { } ground)
         {
             if (!_eoArrow) _eoArrow = znEffectManager.Instance.CreateEffect("EFF_Move_Arrow", ground, Quaternion.Identity);
             if (_eoArrow) _eoArrow.Node.WorldPosition = ground;
@@ -54,7 +54,7 @@ public class znUIBattleLeaderCallBtn : znUIDrag
     protected override void Dropped(Pointer pointer)
     {
         RemoveEffect();
-        var isOrder = _isDragMove && Vector2.Distance(pointer.Pressed, pointer.Position) >= Least;
+        var isOrder = _isDragMove && Vector2.Distance(pointer.Pressed, pointer.Position) >= MinDragDistance;
         _isDragMove = false;
         if (!isOrder || Commander is not { } commander || GetGroundPos(pointer) is not { } ground
             || znBattleScene.battle is not { isBattleActive: true, pc: { } captain } battle) return;

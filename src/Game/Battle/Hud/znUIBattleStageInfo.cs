@@ -7,7 +7,7 @@ public sealed class znUIBattleStageInfo : Widget
     const float WithClock = 190, WithoutClock = 40;
 
     /// <summary>Least width for the names beside the clock.</summary>
-    const float Least = 90;
+    const float MinNameWidth = 90;
 
     [Child] Text StageName, PlaceName;
 
@@ -38,7 +38,7 @@ public sealed class znUIBattleStageInfo : Widget
         if (Node.Parent!.Get<Image>() is null) return;
         var plate = Node.Parent!.Rect!;
         var names = Math.Max(StageName.Measure(0).X, PlaceName.Node.Active ? PlaceName.Measure(0).X : 0);
-        var (least, beside) = Player.battleInfo.IsBattleTutorial() ? (0, WithoutClock) : (Least, WithClock);
+        var (least, beside) = Player.battleInfo.IsBattleTutorial() ? (0, WithoutClock) : (MinNameWidth, WithClock);
         plate.Size = plate.Size with { X = Math.Clamp(names, least, StageName.Node.Rect!.Size.X) + beside };
     }
 }

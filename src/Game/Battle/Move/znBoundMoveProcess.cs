@@ -11,7 +11,7 @@ public sealed class znBoundMoveProcess : znMoveProcess
         // The flight sets the position itself, without the agent that walks.
         owner.EnableAgent(false, 0);
         (fromPosition, accTime) = (owner.position, 0);
-        if (App.Current.Navigation.Ray(fromPosition, moveInfo.toPosition, out var wall)) moveInfo = moveInfo with { toPosition = wall.Point };
+        if (App.Current.Navigation.HitsWall(fromPosition, moveInfo.toPosition, out var wall)) moveInfo = moveInfo with { toPosition = wall.Point };
         var way = moveInfo.toPosition - fromPosition;
         distance = way.Length();
         if (distance < 1e-5f)

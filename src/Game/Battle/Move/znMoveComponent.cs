@@ -70,19 +70,19 @@ public sealed class znMoveComponent : BaseComponent
         var way = Direction(new(dir_x, dir_y, 0));
         var (from, step) = (character.position, character.info.GetStat(znE_STAT.MoveSpeed) * App.Current.Clock.Delta * rate);
         var goal = from + way * step;
-        if (App.Current.Navigation.Ray(from, goal, out var wall))
+        if (App.Current.Navigation.HitsWall(from, goal, out var wall))
         {
             var along = Vector3.Cross(wall.Normal, Vector3.UnitZ);
             if (Vector3.Dot(way, along) is not 0 and var side) way = along * MathF.Sign(side);
             goal = from + wall.Normal * 0.01f + way * step;
-            if (App.Current.Navigation.Ray(from, goal, out _)) goal = from;
+            if (App.Current.Navigation.HitsWall(from, goal, out _)) goal = from;
         }
-        character.position = Seen(from, goal);
+        character.position = KeepInSight(from, goal);
         character.RotationToTarget(way, false);
     }
 
     /// <summary>The ground goes on beyond the picture, but nobody is led out of it.</summary>
-    static Vector3 Seen(Vector3 from, Vector3 goal) => znStageManager.Instance.comStage is not { Sight: var (left, right) } ? goal
+    static Vector3 KeepInSight(Vector3 from, Vector3 goal) => znStageManager.Instance.comStage is not { Sight: var (left, right) } ? goal
         : goal with { X = Math.Clamp(goal.X, Math.Min(left, from.X), Math.Max(right, from.X)) };
 
     /// <summary>Stands still in the middle of its way, or goes on.</summary>

@@ -26,7 +26,7 @@ public sealed class znPushMoveProcess : znMoveProcess
         if (moveInfo.type == znMoveType.Pushing && (_dustIn -= App.Current.Clock.Delta) <= 0)
         {
             _dustIn = DustAfter;
-            owner.Dust();
+            owner.RaiseDust();
         }
         if (accTime < destTime) return;
         done = true;

@@ -20,7 +20,7 @@ public class znRankingStageProcessor : znStoryStageProcessor
         else if (ranking.GetSeason(battle.sector) is { weatherKey: > 0 } season)
         {
             var weather = znCharacterManager.Instance.SpawnCharacter(new znSpawnInfo { key = season.weatherKey, level = 1, uid = Player.pcInfo.uid });
-            if (znBattleScene.battle?.show is { } show && show) show.Hang(weather);
+            if (znBattleScene.battle?.show is { } show && show) show.SetWeather(weather);
         }
     }
 }

@@ -36,7 +36,7 @@ public sealed class znProjectileComponent : Component
     public void Create(znProjectileData data, znProjectileRequest request)
     {
         (this.data, accTime, _body) = (data, 0, null);
-        Node.Aside = _from = _to = request.attacker.Node.Aside;
+        Node.DrawOffset = _from = _to = request.attacker.Node.DrawOffset;
         Show(true);
         projectile = znProjectile.Create(Node, data, request);
     }
@@ -55,12 +55,12 @@ public sealed class znProjectileComponent : Component
         accTime += App.Current.Clock.Delta;
         // A shot at the ground must land at its true place.
         if (_goal is not null) _to = default;
-        else if (flight.Target is { } target) _to = target.Node.Aside;
-        Node.Aside = Vector2.Lerp(_from, _to, Math.Min(accTime / AsideTime, 1));
+        else if (flight.Target is { } target) _to = target.Node.DrawOffset;
+        Node.DrawOffset = Vector2.Lerp(_from, _to, Math.Min(accTime / AsideTime, 1));
         Node.DrawOrder = znGameUtil.GetSortingOrderByY(Node.WorldPosition.Y) + AddLayer;
         if (accTime <= LifeTime && flight.Update())
         {
-            if (_goal is not null) (_goal.WorldPosition, _goal.Aside, _goal.Rotation) = (flight.Goal, -Node.Aside, Quaternion.Inverse(Node.Rotation));
+            if (_goal is not null) (_goal.WorldPosition, _goal.DrawOffset, _goal.Rotation) = (flight.Goal, -Node.DrawOffset, Quaternion.Inverse(Node.Rotation));
             return true;
         }
         // Cleared first, because the target may shoot back within this call.
@@ -81,7 +81,7 @@ public sealed class znProjectileComponent : Component
     {
         if (_body is null) return;
         accTime += App.Current.Clock.Delta;
-        if (accTime < StuckTime && _body && !_body.isDead) (Node.WorldPosition, Node.Aside) = (_body.position + _wound, _body.Node.Aside);
+        if (accTime < StuckTime && _body && !_body.isDead) (Node.WorldPosition, Node.DrawOffset) = (_body.position + _wound, _body.Node.DrawOffset);
         else Remove();
     }
 

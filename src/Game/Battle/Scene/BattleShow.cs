@@ -8,7 +8,7 @@ public sealed class BattleShow : Component
     const float BossEntersDark = 0.36f, BossFallsDark = 0.7f, WardenFallsDark = 0.1f, DefeatDark = 0.3f;
 
     /// <summary>How large the lamp's glow is when the lights of all foes have come home. Once it burns, that is 1.</summary>
-    const float Home = 0.35f;
+    const float HomeGlow = 0.35f;
 
     const int BeforeThePost = 50;
 
@@ -46,7 +46,7 @@ public sealed class BattleShow : Component
     static readonly Vector2 LanternLight = new(7, 2.7f);
 
     /// <summary>Where the weather hangs, from the middle of the picture.</summary>
-    static readonly Vector2 InTheSky = new(-5.2f, 1.7f);
+    static readonly Vector2 WeatherOffset = new(-5.2f, 1.7f);
 
     /// <summary>Behind all of a place but its sky.</summary>
     const int SkyLayer = -10_000;
@@ -107,7 +107,7 @@ public sealed class BattleShow : Component
             if (!data.IsSummon()) Run(C_Light(actor.seenCenter, LightAfter));
             Run(C_Dust(actor.seenPosition));
         }
-        else if (Crowd.IsOurs(actor))
+        else if (BattleCrowd.IsOurs(actor))
         {
             znSoundManager.Instance.Play("WardenDown");
             _night.Fall(WardenFallsDark, 0.15f, 0.15f);
@@ -141,19 +141,19 @@ public sealed class BattleShow : Component
     }
 
     /// <summary>Shows the weather of a contest in the sky. It is a character whose skills work on everybody.</summary>
-    public void Hang(znCharacter weather) => _weather = weather;
+    public void SetWeather(znCharacter weather) => _weather = weather;
 
     /// <summary>The last light has flown in: the lamp burns.</summary>
-    public void Lit()
+    public void LampLit()
     {
         if (_lamps.Count == 0) return;
         znSoundManager.Instance.Play("LampLit");
         Run(C_Lit());
     }
 
-    public void Lost()
+    public void BattleLost()
     {
-        var from = Share * Home;
+        var from = Share * HomeGlow;
         Run(Tween.Run(0.4f, Ease.InQuad, part => Glimmer((1 - part) * from), real: true));
         if (_embers) _embers.GoOut();
         if (znBattleScene.battle?.pc?.character is { isDead: true } captain) Run(C_Lantern(captain.seenPosition));
@@ -173,7 +173,7 @@ public sealed class BattleShow : Component
     protected override void LateUpdate()
     {
         if (!_weather || !znGameCamera.camera) return;
-        _weather.Node.Aside = (znGameCamera.camera.Node.WorldPosition - _weather.position).AsVector2() + InTheSky;
+        _weather.Node.DrawOffset = (znGameCamera.camera.Node.WorldPosition - _weather.position).AsVector2() + WeatherOffset;
         var lift = SkyLayer - znGameUtil.GetSortingOrderByY(_weather.depth);
         if (_weather.lift != lift) _weather.lift = lift;
     }
@@ -251,7 +251,7 @@ public sealed class BattleShow : Component
 
     IEnumerator<Wait> C_Lit()
     {
-        var from = Share * Home;
+        var from = Share * HomeGlow;
         yield return Wait.RealSeconds(0.25f);
         if (_embers) _embers.Show(0);
         Turn(Dusk, Warmth);
@@ -269,7 +269,7 @@ public sealed class BattleShow : Component
     IEnumerator<Wait> C_Lantern(Vector3 place)
     {
         var light = new Node("Lantern", Node) { WorldPosition = place, DrawOrder = Night.Layer + 1 }.Add<Picture>();
-        (light.Sprite, light.Size) = (App.Current.Assets.Now<Sprite>("Glow"), LanternLight);
+        (light.Sprite, light.Size) = (App.Current.Assets.LoadNow<Sprite>("Glow"), LanternLight);
         yield return Wait.For(Tween.Run(0.4f, Ease.InQuad, part => light.Node.Scale = new Vector3(1 - part), real: true));
         light.Node.Destroy();
     }
@@ -279,7 +279,7 @@ public sealed class BattleShow : Component
     {
         yield return Wait.Seconds(after);
         var light = new Node("Light", Node) { WorldPosition = from, DrawOrder = Night.Layer + 1 }.Add<Picture>();
-        (light.Sprite, light.Size, light.Glow) = (App.Current.Assets.Now<Sprite>("Glow"), new Vector2(0.9f), 1);
+        (light.Sprite, light.Size, light.Glow) = (App.Current.Assets.LoadNow<Sprite>("Glow"), new Vector2(0.9f), 1);
         yield return Wait.For(Tween.Run(RiseTime, Ease.OutCubic, part => light.Node.WorldPosition = from + new Vector3(0, Rise * part, 0), real: true));
         from = light.Node.WorldPosition;
         if (_lamps.Count > 0 && _lamps[0])
@@ -289,7 +289,7 @@ public sealed class BattleShow : Component
                 if (_lamps[0]) light.Node.WorldPosition = Vector3.Lerp(from, _lamps[0].Node.WorldPosition, part) + new Vector3(0, MathF.Sin(part * MathF.PI), 0);
             }, real: true));
             _home++;
-            Glimmer(Share * Home);
+            Glimmer(Share * HomeGlow);
             if (_embers) _embers.Show(Share);
         }
         else yield return Wait.For(Tween.Run(FlightTime, Ease.InQuad,

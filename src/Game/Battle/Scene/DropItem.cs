@@ -10,7 +10,7 @@ public abstract class DropItem : Component
     const float HomeTime = 1, ShortTime = 0.1f;
 
     /// <summary>Draw order while it is in the air, in front of everybody.</summary>
-    const int InTheAir = 10_000;
+    const int FlightLayer = 10_000;
 
     /// <summary>How large it is, in units of the field.</summary>
     static readonly Vector2 Size = new(0.45f);
@@ -29,13 +29,13 @@ public abstract class DropItem : Component
     protected abstract Vector3? Home { get; }
 
     /// <summary>Distance from its home at which it has arrived, squared.</summary>
-    protected abstract float Catch { get; }
+    protected abstract float CatchDistanceSquared { get; }
 
     protected void Drop(Vector3 position, float radius, string icon)
     {
         var picture = Node.Get<Picture>()!;
         if (!Pictures.TryGetValue(icon, out var address)) Pictures[icon] = address = $"CommonAtlas[{icon}]";
-        (picture.Size, picture.Sprite) = (Size, App.Current.Assets.Now<Sprite>(address));
+        (picture.Size, picture.Sprite) = (Size, App.Current.Assets.LoadNow<Sprite>(address));
         (_from, _radius) = (position, radius);
         Run(_fly ??= C_Fly());
     }
@@ -51,7 +51,7 @@ public abstract class DropItem : Component
         way = Vector3.Normalize(way);
         var distance = Math.Max(Nearest, _radius * (0.5f + DataHost.Now.ShowRandom.NextSingle()));
         znCannonProjectile.CannonInit(0, 0, Speed, distance, Angle, out var across, out var up, out var gravity, out var time);
-        Node.DrawOrder = InTheAir;
+        Node.DrawOrder = FlightLayer;
         for (var passed = 0f; passed < time; passed += App.Current.Clock.Delta)
         {
             Node.WorldPosition = znCannonProjectile.CannonUpdate(passed, _from, way, across, up, gravity);
@@ -70,7 +70,7 @@ public abstract class DropItem : Component
     {
         if (Home is not { } home) return false;
         if (isMoving) Node.WorldPosition = Vector3.Lerp(Node.WorldPosition, home, Math.Min(passed, 1));
-        _isThere = Vector3.DistanceSquared(Node.WorldPosition, home) < Catch;
+        _isThere = Vector3.DistanceSquared(Node.WorldPosition, home) < CatchDistanceSquared;
         return !_isThere;
     }
 }
@@ -91,7 +91,7 @@ public sealed class znBattleDropItem : DropItem
 
     protected override Vector3? Home => Captain is { } captain ? captain.seenCenter : null;
 
-    protected override float Catch => Captain is { } captain ? captain.radius * captain.radius : 0;
+    protected override float CatchDistanceSquared => Captain is { } captain ? captain.radius * captain.radius : 0;
 
     static znCharacter? Captain => znBattleScene.battle?.pc is { } pc && pc ? pc.character : null;
 

@@ -28,7 +28,7 @@ public sealed class Embers : Component
         foreach (var place in Places)
         {
             var ember = new Node("Ember", Node) { Position = new Vector3(place, 0), DrawOrder = Node.DrawOrder + 1 }.Add<Picture>();
-            (ember.Sprite, ember.Size, ember.Color, ember.Glow) = (App.Current.Assets.Now<Sprite>("fx-mote"), new Vector2(Size), Theme.ColorOf("lantern"), 1);
+            (ember.Sprite, ember.Size, ember.Color, ember.Glow) = (App.Current.Assets.LoadNow<Sprite>("fx-mote"), new Vector2(Size), Theme.ColorOf("lantern"), 1);
             _embers.Add(ember);
         }
         Show(0);

@@ -5,7 +5,7 @@ namespace Wardens.Game;
 sealed class SeenPlaces : Component
 {
     /// <summary>Greatest distance between an actor's place and where he is drawn.</summary>
-    const float Most = 1.5f;
+    const float MaxDrawOffset = 1.5f;
 
     /// <summary>A foe who is further away than this from all of ours makes room for nobody.</summary>
     const float Near = 4.5f;
@@ -83,11 +83,11 @@ sealed class SeenPlaces : Component
             if (!actor || actor.isDead || !actor.isShow || actor.info.data.noTargeting) continue;
             if (!_spots.TryGetValue(actor, out var spot)) _spots[actor] = spot = new(actor);
             spot.Look(seconds);
-            if (Crowd.IsOurs(actor)) (left, right) = (Math.Min(left, spot.Truth.X), Math.Max(right, spot.Truth.X));
+            if (BattleCrowd.IsOurs(actor)) (left, right) = (Math.Min(left, spot.TruePlace.X), Math.Max(right, spot.TruePlace.X));
         }
         foreach (var (actor, spot) in _spots)
             if (!actor || actor.isDead || !actor.isShow) _spots.Remove(actor);
-            else if (!spot.IsFoe || spot.Truth.X > left - Near && spot.Truth.X < right + Near) _crowd.Add(spot);
+            else if (!spot.IsFoe || spot.TruePlace.X > left - Near && spot.TruePlace.X < right + Near) _crowd.Add(spot);
             else spot.Stray();
     }
 
@@ -103,7 +103,7 @@ sealed class SeenPlaces : Component
         if (length >= 1) return;
         var way = length > 0.001f ? apart / length : Vector2.UnitX;
         // Two enemies each stay on their side, so that one can still see who fights whom.
-        if (one.IsFoe != other.IsFoe && one.Truth.X != other.Truth.X) way.X = MathF.CopySign(way.X, one.Truth.X - other.Truth.X);
+        if (one.IsFoe != other.IsFoe && one.TruePlace.X != other.TruePlace.X) way.X = MathF.CopySign(way.X, one.TruePlace.X - other.TruePlace.X);
         if (one.Height > other.Height * Giant) way.Y = Math.Abs(way.Y);
         else if (other.Height > one.Height * Giant) way.Y = -Math.Abs(way.Y);
         var push = way * room * ((1 - length) / gives);
@@ -115,7 +115,7 @@ sealed class SeenPlaces : Component
     sealed class Spot(znCharacter actor)
     {
         readonly bool _isFixed = actor.info.data.IsBossCharacter() || actor.IsState(znCharacterState.StaticObject);
-        readonly float _readiness = actor.info.data.characterType == znCharacterType.Player ? Ours * Captain : Crowd.IsOurs(actor) ? Ours : 1;
+        readonly float _readiness = actor.info.data.characterType == znCharacterType.Player ? Ours * Captain : BattleCrowd.IsOurs(actor) ? Ours : 1;
 
         /// <summary>The way from where he stands to where he is to be drawn.</summary>
         Vector2 _wanted;
@@ -128,7 +128,7 @@ sealed class SeenPlaces : Component
         public float Height => actor.height;
 
         /// <summary>Where he stands by the rules.</summary>
-        public Vector2 Truth { get; private set; }
+        public Vector2 TruePlace { get; private set; }
 
         /// <summary>Where he would be drawn, while that is being settled.</summary>
         public Vector2 Place { get; set; }
@@ -139,15 +139,15 @@ sealed class SeenPlaces : Component
         public void Look(float seconds)
         {
             var truth = actor.position.AsVector2();
-            _walks = Vector2.Distance(truth, Truth) > 0.1f * seconds;
-            Truth = truth;
+            _walks = Vector2.Distance(truth, TruePlace) > 0.1f * seconds;
+            TruePlace = truth;
         }
 
         /// <summary>Bosses, buildings and a steered captain do not give way; others make room for them.</summary>
         public void Begin()
         {
             var isFirm = _isFixed || actor.IsState(znCharacterState.ControlMove);
-            (Gives, Place) = isFirm ? (0, Truth) : (_readiness * (_walks ? 1 : Standing), Truth + (_walks ? _wanted * Kept : _goes ? _wanted : actor.Node.Aside));
+            (Gives, Place) = isFirm ? (0, TruePlace) : (_readiness * (_walks ? 1 : Standing), TruePlace + (_walks ? _wanted * Kept : _goes ? _wanted : actor.Node.DrawOffset));
             if (!isFirm && actor.info.data.characterType == znCharacterType.Player) Place += new Vector2(0, (FirstRow - Place.Y) * ToFirstRow);
         }
 
@@ -155,9 +155,9 @@ sealed class SeenPlaces : Component
         public void Choose()
         {
             if (!IsFoe && Gives > 0 && znGameCamera.gameCamera is { Sight: var (left, right) }) Place = Place with { X = Math.Clamp(Place.X, left + Edge, right - Edge) };
-            var way = Place - Truth;
-            var place = Truth + way * Math.Min(1, Most / Math.Max(way.Length(), Most));
-            _wanted = new Vector2(place.X, Math.Clamp(place.Y, Math.Min(Front, Truth.Y), Math.Max(Back, Truth.Y))) - Truth;
+            var way = Place - TruePlace;
+            var place = TruePlace + way * Math.Min(1, MaxDrawOffset / Math.Max(way.Length(), MaxDrawOffset));
+            _wanted = new Vector2(place.X, Math.Clamp(place.Y, Math.Min(Front, TruePlace.Y), Math.Max(Back, TruePlace.Y))) - TruePlace;
         }
 
         /// <summary>Stands a little out of line, always in the same way.</summary>
@@ -171,13 +171,13 @@ sealed class SeenPlaces : Component
         public void Go(float seconds)
         {
             var node = actor.Node;
-            var way = _wanted - node.Aside;
+            var way = _wanted - node.DrawOffset;
             var left = way.Length();
-            if (!_isThere) (node.Aside, _isThere) = (_wanted, true);
+            if (!_isThere) (node.DrawOffset, _isThere) = (_wanted, true);
             else if (left > 0 && (_walks || _goes || left > SetsOffAt))
             {
                 _goes = !_walks && left > ArrivedAt;
-                node.Aside += way * Math.Min(1, Math.Min(_walks ? WalkSpeed : StandSpeed, left / StopTime) * seconds / left);
+                node.DrawOffset += way * Math.Min(1, Math.Min(_walks ? WalkSpeed : StandSpeed, left / StopTime) * seconds / left);
             }
         }
     }

@@ -103,8 +103,8 @@ public sealed partial class znBattleScene
             yield break;
         }
         znCharacterManager.Instance.AllStop(true);
-        if (show && battle.reason == znBattleEndReason.Clear) show.Lit();
-        else if (show) show.Lost();
+        if (show && battle.reason == znBattleEndReason.Clear) show.LampLit();
+        else if (show) show.BattleLost();
         yield return Wait.Seconds(LastLook);
         if (battle.reason == znBattleEndReason.Clear) (Ui.CreatePopup("UIBattleRewardUI") as znUIBattleReward)?.SetData(rewardList, grade);
         else Ui.CreatePopup("UIBattleDefeat");

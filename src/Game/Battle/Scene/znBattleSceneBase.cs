@@ -147,7 +147,7 @@ public abstract class znBattleSceneBase : znSceneBase
 
     protected virtual void CBOnDamage(znCharacter character, znDamageInfo damage)
     {
-        if (!isUnseen && znGameUtil.CheckDamageDisplay(character.info, damage) && Crowd.IsShown(character, damage) && !znDamageUI.Joins(character, damage)
+        if (!isUnseen && znGameUtil.CheckDamageDisplay(character.info, damage) && BattleCrowd.IsShown(character, damage) && !znDamageUI.TryJoin(character, damage)
             && damageUIPool.New() is { } number)
         {
             var layer = damage.attr.IsAttr(znDamageAttr.Critical) ? znUINode.GameInstance2 : damage.attr.IsAttr(znDamageAttr.BuffText)

@@ -92,7 +92,7 @@ public sealed class znTimeline : Component
 
     public void Play(znCharacterInfo info)
     {
-        _figure.Data = App.Current.Assets.Now<FigureData>(info.data.model);
+        _figure.Data = App.Current.Assets.LoadNow<FigureData>(info.data.model);
         znGameUtil.SetCharacterSkin(info, _figure);
         _figure.Node.Get<Animator>()!.Play("cast");
         if (info.data.characterType == znCharacterType.WardenLeader) znAddressables.LoadImage("BattleAtlas", $"Ui_Skin_Skill_Bg_{info.attribute}", _band);

@@ -9,7 +9,7 @@ public sealed class PointLight : Drawable
 
     protected override void Draw(Painter painter, in Matrix3x2 at, in Look look)
     {
-        if (App.Current.Assets.Now<Sprite>("Glow") is not { } glow) return;
+        if (App.Current.Assets.LoadNow<Sprite>("Glow") is not { } glow) return;
         foreach (var radius in (ReadOnlySpan<float>)[OuterRadius, InnerRadius])
             painter.Draw(glow, Matrix3x2.CreateTranslation(-radius, -radius) * at, new(radius * 2), look);
     }

@@ -56,7 +56,7 @@ public sealed partial class znTargetComponent
 
     void AddAggro(znCharacter? attacker, float value, double until)
     {
-        if (!attacker || attacker.info.data.noTargeting || !IsOther(attacker)) return;
+        if (!attacker || attacker.info.data.noTargeting || !IsOpponent(attacker)) return;
         for (var i = aggroList.Count - 1; i >= 0; i--)
         {
             var entry = aggroList[i];

@@ -78,7 +78,7 @@ public sealed partial class znTargetComponent
         if (!actor || actor.isDead && !isDeadIgnore || actor.info.data.noTargeting) return false;
         if (findData.dataDistance == znDistanceType.Search && HasAggro(actor)) return true;
         var reach = character.GetDataDistance(findData);
-        return reach > 0 ? CheckDistance(reach, actor.position, actor.centerDistace + offset) : findData.type == znFindType.AITarget && IsOther(actor);
+        return reach > 0 ? CheckDistance(reach, actor.position, actor.centerDistace + offset) : findData.type == znFindType.AITarget && IsOpponent(actor);
     }
 
     static znCharacter? FirstBeyond(List<znCharacter> found, float innerDist)
@@ -117,7 +117,7 @@ public sealed partial class znTargetComponent
         (box.offset, box.size) = (new(findData.GetOffset(), 0, 0), new(findData.distance, findData.width, 0));
         var hit = App.Current.Colliders.In(character.GetAniEventColllierPos(position), box.size.AsVector2());
         foreach (var collider in hit)
-            if (collider.Node.Get<znCharacter>() is { info: not null } actor && (isDeadIgnore || !actor.isDead) && IsOther(actor) && !actor.info.data.noTargeting)
+            if (collider.Node.Get<znCharacter>() is { info: not null } actor && (isDeadIgnore || !actor.isDead) && IsOpponent(actor) && !actor.info.data.noTargeting)
                 found.Add(actor);
         // Sorted by place, so that the order does not depend on how they are drawn.
         found.Sort(static (one, other) => (one.position.Y, one.info.uid).CompareTo((other.position.Y, other.info.uid)));

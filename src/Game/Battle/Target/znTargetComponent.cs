@@ -34,7 +34,7 @@ public sealed partial class znTargetComponent : BaseComponent
     public bool SetTarget(znCharacter? actor)
     {
         _target = actor ? actor : null;
-        if (_target is not null && IsOther(_target)) lastTargetPosition = _target.position;
+        if (_target is not null && IsOpponent(_target)) lastTargetPosition = _target.position;
         return _target is not null;
     }
 
@@ -59,7 +59,7 @@ public sealed partial class znTargetComponent : BaseComponent
         var current = target;
         var found = aggroList.Count > 0 ? aggroList[0].Attacker
             : !current ? baseTarget
-            : findData.type == znFindType.AITarget && !IsOther(current) ? null
+            : findData.type == znFindType.AITarget && !IsOpponent(current) ? null
             : current;
         return found && !found.isDead ? found : null;
     }
@@ -74,5 +74,5 @@ public sealed partial class znTargetComponent : BaseComponent
 
     public void Dead() => ClearAggro();
 
-    bool IsOther(znCharacter actor) => actor.info.data.teamType != character.info.data.teamType;
+    bool IsOpponent(znCharacter actor) => actor.info.data.teamType != character.info.data.teamType;
 }

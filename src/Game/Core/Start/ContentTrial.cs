@@ -23,7 +23,7 @@ public static class ContentTrial
         var shelf = new Node("shelf") { Active = false };
         foreach (var file in app.Assets.All)
         {
-            if (!file.Place.StartsWith("layouts/", StringComparison.Ordinal) || file.Address == "theme" || app.Assets.Now<Node>(file.Address) is not { } template) continue;
+            if (!file.Place.StartsWith("layouts/", StringComparison.Ordinal) || file.Address == "theme" || app.Assets.LoadNow<Node>(file.Address) is not { } template) continue;
             var made = template.Clone(shelf);
             foreach (var text in made.GetAll<Text>())
                 if (SmallestFont(text, made) is < LeastFont - 0.01f and var font)

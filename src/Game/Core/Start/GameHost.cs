@@ -14,7 +14,7 @@ public static class GameHost
 
     static GameHost()
     {
-        LayoutReader.Know(typeof(GameHost).Assembly);
+        LayoutReader.RegisterComponents(typeof(GameHost).Assembly);
         BuffKinds.Join();
     }
 

@@ -44,7 +44,7 @@ public static partial class znAddressables
         var folder = App.Current.Files.PathOf("content-server");
         var version = GameHost.Services.Device.Version;
         var isBuilt = false;
-        App.Current.Deliveries.Work(() =>
+        App.Current.Deliveries.RunInBackground(() =>
         {
             try
             {

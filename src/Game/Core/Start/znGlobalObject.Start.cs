@@ -76,7 +76,7 @@ public sealed partial class znGlobalObject
     /// <summary>What the player is told before he goes on: that his save or settings were damaged, or that a font is missing.</summary>
     static IEnumerable<string> Troubles()
     {
-        if (GameHost.Services.File is { SetAside: { } kept } file) yield return znGameText.GetText(file.Recovered ? "GT_DB_SetAside" : "GT_DB_Lost", Path.GetFileName(kept));
+        if (GameHost.Services.File is { SetAsidePath: { } kept } file) yield return znGameText.GetText(file.Recovered ? "GT_DB_SetAside" : "GT_DB_Lost", Path.GetFileName(kept));
         else if (GameHost.Services.File is { Recovered: true }) yield return znGameText.GetText("GT_DB_Missing");
         if (App.Current.Preferences.WereDamaged) yield return znGameText.GetText("GT_Settings_Lost");
         if (znRegionConfig.isFontMissing) yield return znGameText.GetText("GT_Font_Missing");

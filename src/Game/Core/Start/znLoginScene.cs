@@ -47,7 +47,7 @@ public sealed class znLoginScene : znSceneBase
     {
         base.Created();
         Player.Clear();
-        _sky = App.Current.Assets.Now<Sprite>("Title_sky")!;
+        _sky = App.Current.Assets.LoadNow<Sprite>("Title_sky")!;
     }
 
     protected override void Started()

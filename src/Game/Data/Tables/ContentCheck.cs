@@ -41,13 +41,13 @@ public sealed class ContentCheck : IRowWatcher
         var check = new ContentCheck(folder, hasText, hasPicture, hasLayout);
         var document = GameDataBuilder.Build(folder);
         Log.Forget();
-        Log.Only = check.Hear;
+        Log.FaultHandler = check.Hear;
         try
         {
             using (var json = JsonDocument.Parse(document)) check.Read(json.RootElement);
             if (check._faults.Count == 0) check.Load(document);
         }
-        finally { Log.Only = null; }
+        finally { Log.FaultHandler = null; }
         return check._faults;
     }
 

@@ -13,9 +13,9 @@ public static class GameContent
         {
             znGameText.Clear();
             var (name, start) = (Path.GetFileName(texts), texts.Replace("GameText_", "GameStartText_", StringComparison.Ordinal));
-            Log.Only = text => faults.Add(new(name, 0, "", text, "a load without a word"));
+            Log.FaultHandler = text => faults.Add(new(name, 0, "", text, "a load without a word"));
             var isRead = znGameText.LoadTextJson(File.ReadAllText(start), znTextKind.Start) && znGameText.LoadTextJson(File.ReadAllText(texts), znTextKind.Data);
-            Log.Only = null;
+            Log.FaultHandler = null;
             if (!isRead) continue;
             languages++;
             found.AddRange(ContentCheck.Run(Path.Combine(content, "tables"), znGameText.IsHasText, hasPicture, layouts.Contains)

@@ -106,7 +106,7 @@ public sealed class znUIArtifactListItem : Widget
         ArtifactName.Value = row.GetName();
         SetBuff(row, canRise);
         (BtnLevelup.Node.Active, BtnExchange.Node.Active, LockInfo.Active) = (canRise, !canRise, artifact.level == 0);
-        BtnLevelup.LooksOff = artifact.level < 1 || artifact.count < Cost;
+        BtnLevelup.LooksDisabled = artifact.level < 1 || artifact.count < Cost;
         BtnExchange.Interactable = artifact.count > 0;
     }
 

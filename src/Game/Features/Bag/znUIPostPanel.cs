@@ -10,7 +10,7 @@ public sealed class znUIPostPanel : znUIPopup
     public override void SetData()
     {
         TextEmpty.Active = Player.postList.Count == 0;
-        (BtnAll.Interactable, BtnAll.LooksOff) = (!TextEmpty.Active, Choose(out _).Count == 0);
+        (BtnAll.Interactable, BtnAll.LooksDisabled) = (!TextEmpty.Active, Choose(out _).Count == 0);
         ListView.SetData();
     }
 

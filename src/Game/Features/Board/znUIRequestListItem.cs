@@ -81,8 +81,8 @@ public sealed class znUIRequestListItem : Widget
     /// <summary>Greys the buttons that the player lacks crystals for.</summary>
     void SetPrices()
     {
-        BtnRequestChange.Get<Button>()!.LooksOff = Player.requestInfo.freeChangeCount < 1 && !CanPay(otherData.requestChangeCrystalCost);
-        BtnRequestImmediatelyDone.Get<Button>()!.LooksOff = !CanPay(znGameUtil.GetRequestDoneCost(_info.endTicks));
+        BtnRequestChange.Get<Button>()!.LooksDisabled = Player.requestInfo.freeChangeCount < 1 && !CanPay(otherData.requestChangeCrystalCost);
+        BtnRequestImmediatelyDone.Get<Button>()!.LooksDisabled = !CanPay(znGameUtil.GetRequestDoneCost(_info.endTicks));
 
         static bool CanPay(double price) => Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, price);
     }

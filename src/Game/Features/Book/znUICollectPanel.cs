@@ -25,7 +25,7 @@ public sealed class znUICollectPanel : znUIPanelHaveTitleBar
         tapButtons!.Select((int)type);
         FillPage();
         _redDot.UpdateAlarm(0.3f);
-        BtnAll.LooksOff = Waiting().Count == 0;
+        BtnAll.LooksDisabled = Waiting().Count == 0;
         BtnAll.Notify(znCollectAlarmCheck.Check(type));
         UpdateTitleBar(znE_NEED_GOODS_CONTENTS.CollectInfo);
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.Collect, (int)type + 1);

@@ -70,10 +70,10 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
         {
             if (Present(_entries[_shown]) is { } presentation) yield return Wait.For(presentation);
             // The next one may lie below the edge.
-            if (!IsSkipped && view && _list.Shown(_shown) is { } next) yield return Wait.For(view.Reveal(next.Rect!, time));
+            if (!IsSkipped && view && _list.FindCell(_shown) is { } next) yield return Wait.For(view.Reveal(next.Rect!, time));
             else if (!IsSkipped) _list.MoveTo(_shown);
             var pause = time;
-            if (_list.Shown(_shown++) is { } cell)
+            if (_list.FindCell(_shown++) is { } cell)
             {
                 Enter(cell);
                 pause = Greet(cell.Get<TCell>()!, time);

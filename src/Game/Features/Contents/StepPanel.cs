@@ -46,7 +46,7 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
         IconRank.Node.Active = state.Grade > 0;
         if (state.Grade > 0) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(state.Grade), IconRank);
         SetStep(state);
-        Enter.LooksOff |= !state.IsOpen;
+        Enter.LooksDisabled |= !state.IsOpen;
     }
 
     /// <summary>Shows what the first win brings, or that it was taken.</summary>
@@ -142,7 +142,7 @@ public sealed class EnterPrice : Component
     [Child] Text txtCount;
 
     /// <summary>For a step that costs nothing.</summary>
-    public void Hide() => Price.Active = Node.Get<Button>()!.LooksOff = false;
+    public void Hide() => Price.Active = Node.Get<Button>()!.LooksDisabled = false;
 
     /// <summary>Shows how many tickets the player has.</summary>
     /// <param name="of">The number after the slash: what a run costs, or the most that the player can have.</param>
@@ -164,7 +164,7 @@ public sealed class EnterPrice : Component
     {
         (Price.Active, AD.Active, Icon.Node.Active) = (true, isAd, !isAd);
         txtCount.Value = count;
-        Node.Get<Button>()!.LooksOff = !isEnough;
+        Node.Get<Button>()!.LooksDisabled = !isEnough;
     }
 }
 

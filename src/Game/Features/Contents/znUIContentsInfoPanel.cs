@@ -52,7 +52,7 @@ public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
         SweepLockObj.Active = !Player.VipValueBoolType(znE_VIP_BENEFIT_TYPE.ContentAutoClear);
         EnterNotify.Active = state.IsOpen && HasEntry;
         SweepNotify.Active = EnterNotify.Active && state.Grade >= (int)znE_GRADE.SR && !SweepLockObj.Active;
-        BtnSweep.LooksOff = !EnterNotify.Active || !IsSwept;
+        BtnSweep.LooksDisabled = !EnterNotify.Active || !IsSwept;
     }
 
     [Button("BtnEnter")]

@@ -56,8 +56,8 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
         else Price.Hide();
         SweepLockObj.Active = !Player.VipValueBoolType(znE_VIP_BENEFIT_TYPE.ContentAutoClear);
         EnterNotify.Active = state.IsOpen && row.lastStage && held > 0;
-        BtnSweep.LooksOff = !EnterNotify.Active || !state.IsClear;
-        SweepNotify.Active = !BtnSweep.LooksOff && !SweepLockObj.Active;
+        BtnSweep.LooksDisabled = !EnterNotify.Active || !state.IsClear;
+        SweepNotify.Active = !BtnSweep.LooksDisabled && !SweepLockObj.Active;
         if (row.lastStage) SetMilege(row);
     }
 

@@ -64,9 +64,9 @@ public sealed class znUITrialChallengeView : znUITapPanel
         MonsterListView.Fill(others, (item, spawn) => item.SetData(spawn, sector.AttributeOf(spawn.attribute)));
 
         (SweepNotify.Active, StartNotify.Active) = (Trial.step > 0 && HasCandle && _data.IsValid(), HasCandle && _data.IsValid());
-        BtnSweep.LooksOff = !SweepNotify.Active;
+        BtnSweep.LooksDisabled = !SweepNotify.Active;
         Price.Show(znE_GOODS_TYPE.Stamina_Trial, otherData.trialStaminaCost);
-        BtnStart.LooksOff |= !_data.IsValid();
+        BtnStart.LooksDisabled |= !_data.IsValid();
         EachSecond(() =>
         {
             (Time.Active, Over.Active) = (_data.IsValid(), !_data.IsValid());
@@ -240,7 +240,7 @@ public sealed class znUITrialQuestView : znUITapPanel
     {
         var isOn = param is znDataInfoTrial season && season.IsValid();
         (Lock.Active, Time.Active) = (!isOn, isOn);
-        (BtnAll.Interactable, BtnAll.LooksOff) = (isOn, !znQuestAlarmCheck.Check(znE_QUEST_GROUP_TYPE.Trial));
+        (BtnAll.Interactable, BtnAll.LooksDisabled) = (isOn, !znQuestAlarmCheck.Check(znE_QUEST_GROUP_TYPE.Trial));
         ListView.Node.Active = isOn;
         if (!isOn) return;
         ListView.SetData(znE_QUEST_GROUP_TYPE.Trial);

@@ -20,13 +20,13 @@ public abstract class EventStepsPage : znUIEventTypeBase
         if (info.quest is { } quest) SetProgress(quest);
         _listView.SetData(info, _last ? info.param.rewardList.SkipLast(1) : info.param.rewardList);
         if (_last && info.param.rewardList is [.., var last]) _last.SetData(info, last);
-        BtnAll.LooksOff = info.GetWillObtainItemCount() == 0 && !IsLastWaiting;
+        BtnAll.LooksDisabled = info.GetWillObtainItemCount() == 0 && !IsLastWaiting;
     }
 
     void SetProgress(znQuestItemData quest)
     {
         BtnProcess.Node.Active = !quest.IsComplete() && quest.Move(false);
-        BtnProcess.LooksOff = !quest.IsPlaceOpen();
+        BtnProcess.LooksDisabled = !quest.IsPlaceOpen();
         // Collecting tasks have no count to show.
         var isCounted = quest.data.type != znE_QUEST_TYPE.Collect;
         ProgressBar.Node.Active = RewardLabel.Node.Active = isCounted;
@@ -125,7 +125,7 @@ public sealed class znUIEventType5 : znUIEventTypeBase
         var group = _days.questInfosList[_shown];
         _questListView.Fill([.. group.questInfoList.OrderBy(quest => quest.IsGetReward()).ThenByDescending(quest => quest.IsComplete())],
             (item, quest) => item.SetData(EventKey, quest, ((znDataInfoEventQuest)quest.data).point));
-        BtnAll.LooksOff = !Enumerable.Range(0, Open).Any(HasWaiting) && _days.GetWillObtainItemCount() == 0;
+        BtnAll.LooksDisabled = !Enumerable.Range(0, Open).Any(HasWaiting) && _days.GetWillObtainItemCount() == 0;
     }
 
     /// <summary>Shows which days wait for something, which are done and which are still to come.</summary>

@@ -40,7 +40,7 @@ public sealed class znUIEventType10 : znUIEventTypeBase
         if (!IsDrawing) Board.Fill(dealt, (slot, card) => slot.SetData(this, dealt.IndexOf(card), card));
         EmptySkin.Active = BtnStart.Active = dealt.Count == 0;
         BtnChangeGame.Node.Active = dealt.Count > 0;
-        BtnChangeGame.LooksOff = drawn < otherData.lotteryChangeMinimunCount || !Player.goodsInfo.CheckGoods(coin, otherData.lotteryEventRefreshCost);
+        BtnChangeGame.LooksDisabled = drawn < otherData.lotteryChangeMinimunCount || !Player.goodsInfo.CheckGoods(coin, otherData.lotteryEventRefreshCost);
         RemainLotteryCount.Value = $"{Math.Max(otherData.lotteryChangeMinimunCount - drawn, 0)} / {otherData.lotteryChangeMinimunCount}";
     }
 

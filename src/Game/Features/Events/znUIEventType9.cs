@@ -44,7 +44,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
         if (info is not znRouletteEventInfo game || otherData.timingEventCostGoods is not (< znE_GOODS_TYPE.Count and var coin)) return;
         _eventCostGoodsType = coin;
         SetCostInfo(_eventCostGoodsType, IconBuyType, BuyCostText);
-        BtnStart.LooksOff = !Player.goodsInfo.CheckGoods(coin, 1);
+        BtnStart.LooksDisabled = !Player.goodsInfo.CheckGoods(coin, 1);
         RewardInfo.SetData(info, game.pointValue);
         var prizes = new List<znDataInfoEventRewardGroup>();
         znDataInfoEventRewardGroup.GetRewardList(EventKey, prizes);

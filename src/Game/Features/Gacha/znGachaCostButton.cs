@@ -15,6 +15,6 @@ public sealed class znGachaCostButton : Component
         var isUsedUp = row.IsFreeBuyType() && row.buyCount > 0 && Player.GetShopInfo(row._key) is { buyCount: < 1 };
         var isShort = !row.IsFreeBuyType() && !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(row.buyType), (double)row.buyValue * buyCount);
         var button = Node.Get<Button>()!;
-        (button.Interactable, button.LooksOff) = (!isUsedUp, isShort);
+        (button.Interactable, button.LooksDisabled) = (!isUsedUp, isShort);
     }
 }

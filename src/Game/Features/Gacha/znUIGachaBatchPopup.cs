@@ -117,7 +117,7 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         znGameUtil.SetBuyInfo(used, IconCost, TextBuyCost, buyCount);
         TextBuyCount.Value = $"{buyCount}";
         TextBuyCount.Color = isEnough ? _countColor : Theme.ColorOf("short");
-        BtnGachaStart.LooksOff = !isEnough;
+        BtnGachaStart.LooksDisabled = !isEnough;
         (BtnPlus.Interactable, BtnMax.Interactable) = (buyCount < _maxCnt, buyCount != Math.Max(_maxCnt, MinCount));
         BtnMinus.Interactable = BtnMin.Interactable = buyCount > MinCount;
     }

@@ -8,7 +8,7 @@ namespace Wardens.Game;
 public sealed record Presentation(int Key, bool IsLeaderStone, Action Done);
 
 /// <summary>Presents a warden in the light of his attribute. The marks in the motion "Start" time the effects; a click ends it at any time.</summary>
-public sealed class znUIGachaDirecting : znUIPopup<Presentation>, IMarks
+public sealed class znUIGachaDirecting : znUIPopup<Presentation>, IMarkListener
 {
     [Child] Animator SkeletonGraphic_DirectingBG;
     [Child] znUIIllustViewer IllustViewer;
@@ -75,7 +75,7 @@ public sealed class znUIGachaDirecting : znUIPopup<Presentation>, IMarks
         Node.Get<Animator>()!.Play("Start");
     }
 
-    void IMarks.Mark(string name, string value)
+    void IMarkListener.OnMark(string name, string value)
     {
         var time = float.TryParse(value, CultureInfo.InvariantCulture, out var seconds) ? seconds : 0;
         switch (name)

@@ -39,7 +39,7 @@ public sealed class znUIGachaLevelRewardPopup : znUIPopup<znDataInfoShopPackage>
     {
         if (Find<znDataInfoGachaLevelRewardGroup>(Subject.gachaLevelRewardKey) is not { } group || Player.GetShopGachaLevelInfo(Subject) is not { } info) return;
         ListView.Fill(group.rewardList.FindAll(row => row.rewardKey != 0), (cell, row) => cell.SetData(Subject, info, row));
-        BtnAll.LooksOff = Waiting.Count == 0;
+        BtnAll.LooksDisabled = Waiting.Count == 0;
     }
 
     List<int> Waiting => znGameUtil.GetAvailableGachaLevelRewardList(Subject._key);

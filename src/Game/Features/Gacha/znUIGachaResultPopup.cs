@@ -270,7 +270,7 @@ public sealed class znUIShake : Component
     /// <param name="power">How far it goes at most.</param>
     public void Run(float power)
     {
-        if (Entrance.Calm) return;
+        if (Entrance.IsMotionReduced) return;
         _job.Stop();
         _job = Run(Shake(power));
     }

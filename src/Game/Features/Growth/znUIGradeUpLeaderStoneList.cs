@@ -47,7 +47,7 @@ public sealed class znUIGradeUpLeaderStoneList : znUIPopup<znCharacterInfo>
     void SetStones()
     {
         var (held, needed) = (Player.goodsInfo.GetLeaderStoneCount(Subject.key), otherDataList.GetLeaderGradeUpGoods(Subject.grade, Subject.reinforce + 1));
-        BtnGradeUp.LooksOff = !Player.IsAvailableReinforceLeader(Subject, isShowMessage: false);
+        BtnGradeUp.LooksDisabled = !Player.IsAvailableReinforceLeader(Subject, isShowMessage: false);
         MainStone.SetMain(Subject);
         (ProgressMaterial.Max, ProgressMaterial.Value) = (Math.Max(needed, 1), Math.Min(held, needed) + _matList.Values.Sum());
         LeaderStoneListView.Fill(Player.goodsInfo.GetLeaderStone(Subject.key, Subject.attribute), (item, stone) => item.SetData(this, stone, UsingCount(stone.key)));

@@ -113,8 +113,8 @@ public sealed class znUIItemListView : Widget
 
     void SetButtons()
     {
-        BtnCombineAll.LooksOff = !_items.Exists(znItemAlarmCheck.CheckCombine);
-        BtnAutoEquip.LooksOff = !CheckHighestItem(showMessage: false);
+        BtnCombineAll.LooksDisabled = !_items.Exists(znItemAlarmCheck.CheckCombine);
+        BtnAutoEquip.LooksDisabled = !CheckHighestItem(showMessage: false);
         BtnExChangeAll.Node.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         BtnExChangeAll.Offer(Last is { count: > 0 });
         _redDot.UpdateAlarm(0.3f);

@@ -27,8 +27,8 @@ public sealed class znUISkillPanel : znUITapPanel
         SkillList.Fill(_skills, (item, skill) => item.SetData(skill));
         var isFull = Player.pcInfo.skillInfoList.Count(slot => slot.isActive) >= znDB_Skill.Places;
         (Btn_AutoEquip.Node.Active, Btn_Clear.Active) = (!isFull, isFull);
-        Btn_AutoEquip.LooksOff = !HasMore;
-        Btn_ReinforceAll.LooksOff = Ready.Count == 0;
+        Btn_AutoEquip.LooksDisabled = !HasMore;
+        Btn_ReinforceAll.LooksDisabled = Ready.Count == 0;
         Btn_ExChangeAll.Node.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         Btn_ExChangeAll.Offer(znGameUtil.IsSkillExChangeAll());
         _redDot.UpdateAlarm(0.3f);

@@ -79,7 +79,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
         var canRaise = znGameUtil.GetAvailableLevelupSpecialWeaponList(Player.specialWeaponInfoList).Count > 0;
         BtnLevelupAll.Light(canRaise);
         var hasBetter = CheckAutoEquip(showMessage: false);
-        BtnAutoEquip.LooksOff = !hasBetter;
+        BtnAutoEquip.LooksDisabled = !hasBetter;
         BtnAutoEquip.Notify(hasBetter);
         BtnAllExChange.Node.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         BtnAllExChange.Offer(Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare));
@@ -179,7 +179,7 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
         var isExChange = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         (BtnLevelup.Node.Active, BtnMax.Active, BtnExChange.Node.Active) = (!info.isMaxLevel, info.isMaxLevel && !isExChange, info.isMaxLevel && isExChange);
         BtnExChange.Offer(info.isSpare);
-        BtnLevelup.LooksOff = !info.canRaise;
+        BtnLevelup.LooksDisabled = !info.canRaise;
         BtnLevelup.Notify(info.canRaise);
         Cost.Value = $"{znGameText.GetCommaString(info.count)}/{znGameText.GetCommaString(info.neededCopies)}";
         BtnEquip.Interactable = Bearer is not null && (IsBorne || info is { isActive: true, count: > 0 });

@@ -41,13 +41,13 @@ public sealed class znUIWardenLeaderGradeInfoView : znUITapPanel
     {
         var isHighest = info.reinforce >= otherData.leaderMaxReinforce;
         BtnGradeUp.Node.Active = !isHighest;
-        BtnGradeUp.LooksOff = !Player.IsAvailableReinforceLeader(info, isShowMessage: false);
+        BtnGradeUp.LooksDisabled = !Player.IsAvailableReinforceLeader(info, isShowMessage: false);
         BtnExChange.Node.Active = isHighest && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         znAddressables.LoadImage("CharacterIconAtlas", znGameUtil.GetLeaderStoneIcon(info.key), isHighest ? ExStoneIcon : StoneIcon);
         var stones = Player.goodsInfo.GetLeaderStoneCount(info.key);
         if (!isHighest) znGameUtil.SetLeaderStoneCount(info, StoneValue, out _);
         else ExStoneValue.Value = stones.ToString(CultureInfo.InvariantCulture);
-        BtnExChange.LooksOff = stones < 1;
+        BtnExChange.LooksDisabled = stones < 1;
         ExNotify.Active = BtnExChange.Node.Active && stones > 0;
     }
 

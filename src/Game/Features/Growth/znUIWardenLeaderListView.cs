@@ -66,7 +66,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
         // While places are changed, the button that ends it is the one to press.
         BtnReinforceAll.Node.Active = !_isEditMode && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.WardenGradeup);
         BtnReinforceAll.Switch(znGameUtil.GetAvailableReinforceLeaderList(Player.leaderInfolist).Count > 0);
-        BtnExChangeAll.LooksOff = !HasSpare;
+        BtnExChangeAll.LooksDisabled = !HasSpare;
         BtnExChangeAll.Node.Active = !_isEditMode && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         _leaders = Leaders(attributes, classes, _isShowAll, tgSortUpDown.On);
         infoList.ReplaceWith(Drilling.Concat(_leaders));

@@ -32,7 +32,7 @@ public sealed class znUIWardenLeaderPotentialInfoView : znUITapPanel
                 item.Node) is { } effect) _eoList.Add(effect);
         }
         _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.LeaderPotential, 0, Cost);
-        BtnPotentialRoll.LooksOff = !Tuto_IsAvailable();
+        BtnPotentialRoll.LooksDisabled = !Tuto_IsAvailable();
     }
 
     /// <summary>True when a roll would change something and can be paid.</summary>

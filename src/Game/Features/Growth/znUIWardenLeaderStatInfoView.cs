@@ -31,7 +31,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         NextFrame(SetStats);
         if (!IsMax) _levelupGoodsSetter.SetData(znE_NEED_GOODS_CONTENTS.LeaderLevelup, 0, Cost);
         var canDrill = info.isActive && Player.levelSyncInfo.HasLeader(info.key);
-        BtnLevelup.LooksOff = !CheckLevel(false);
+        BtnLevelup.LooksDisabled = !CheckLevel(false);
         Rising.Value = !IsMax && canDrill ? TellRising(info) : "";
         (BtnMax.Active, BtnLevelup.Node.Active, LockInfo.Active) = (IsMax, !IsMax && canDrill, !IsMax && !canDrill);
         _redDot.UpdateAlarm(0.3f);

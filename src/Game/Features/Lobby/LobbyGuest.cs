@@ -89,7 +89,7 @@ public sealed class LobbyGuest : Component, ISpeaker
     }
 
     /// <summary>The ground closest to a place.</summary>
-    static Vector3 GroundOf(Node spot) => App.Current.Navigation.Nearest(spot.WorldPosition, Reach, out var ground) ? ground : spot.WorldPosition;
+    static Vector3 GroundOf(Node spot) => App.Current.Navigation.TryFindNearest(spot.WorldPosition, Reach, out var ground) ? ground : spot.WorldPosition;
 
     IEnumerator<Wait> C_Evening()
     {

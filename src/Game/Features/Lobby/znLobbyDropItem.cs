@@ -9,7 +9,7 @@ public sealed class znLobbyDropItem : DropItem
 
     protected override Vector3? Home => _fire is { } fire && fire ? fire.WorldPosition : null;
 
-    protected override float Catch => 0.1f;
+    protected override float CatchDistanceSquared => 0.1f;
 
     public void SetData(Vector3 position, float radius, Node collector)
     {

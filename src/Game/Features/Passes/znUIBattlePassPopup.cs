@@ -151,7 +151,7 @@ public sealed class znUIBattlePassQuestListView : Widget
             .Where(quest => quest.data is znDataInfoPassQuest row && row.seasonKey == season._key)
             .OrderBy(quest => quest.IsGetReward()).ThenByDescending(quest => quest.IsComplete())];
         ListView.Fill(quests, (item, quest) => item.SetData(quest));
-        BtnReceiveAll.LooksOff = !znQuestAlarmCheck.CheckPass(type, season._key);
+        BtnReceiveAll.LooksDisabled = !znQuestAlarmCheck.CheckPass(type, season._key);
     }
 
     [Button("BtnReceiveAll")]

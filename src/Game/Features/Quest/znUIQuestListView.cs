@@ -87,7 +87,7 @@ public class znUIQuestItem : Widget
     {
         var (isComplete, waits) = (info.IsComplete(), info.IsComplete() && !info.IsGetReward());
         _btnMove.Node.Active = !isComplete && (info.data.moveTooltip.Length > 0 || info.Move(false));
-        _btnMove.LooksOff = !info.IsPlaceOpen();
+        _btnMove.LooksDisabled = !info.IsPlaceOpen();
         (_btnReward.Node.Active, _btnReward.Interactable) = (isComplete, waits);
         _goNotify.Active = waits;
     }

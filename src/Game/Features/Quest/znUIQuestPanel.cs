@@ -70,7 +70,7 @@ public sealed class znUIQuestPanel : znUIPopup
     /// <summary>Updates the red dots of the lists, and the button that takes all rewards.</summary>
     void Look()
     {
-        BtnAll.LooksOff = Selected is not { } type || !znQuestAlarmCheck.Check(type);
+        BtnAll.LooksDisabled = Selected is not { } type || !znQuestAlarmCheck.Check(type);
         _redDot.UpdateAlarm(0.3f);
     }
 

@@ -165,7 +165,7 @@ public sealed class znUIBastionMasterSubSelectView : Widget
     public void SetData(int castle, znDataInfoRanking row)
     {
         (_castleIndex, _localdata) = (castle, row);
-        (Ground.Address, Keep.Sprite) = (Grounds[castle - 1], App.Current.Assets.Now<Sprite>(Keeps[castle - 1]));
+        (Ground.Address, Keep.Sprite) = (Grounds[castle - 1], App.Current.Assets.LoadNow<Sprite>(Keeps[castle - 1]));
         KeepLook.Show(castle, CastleDecoImg, null, CastleNameText);
         CastleJoinCount.Value = znGameText.GetText("GT_BastionMasterCurrTotalCount", (Record?.bastionMasterStep ?? 1) - 1);
         Timer.Show();
@@ -174,7 +174,7 @@ public sealed class znUIBastionMasterSubSelectView : Widget
         RefreshRedDot();
     }
 
-    public void RefreshRedDot() => RankingRewardBtn.LooksOff = !(RewardRedDot.Active = znRankingOpenChecker.CheckReward(_localdata));
+    public void RefreshRedDot() => RankingRewardBtn.LooksDisabled = !(RewardRedDot.Active = znRankingOpenChecker.CheckReward(_localdata));
 
     void SetRanking()
     {

@@ -36,7 +36,7 @@ public sealed class znUIBattleDeckPosItem : Widget
         }
         Figure.Show(Player.GetCharacterInfo(position.key));
         SetEditMode(SetExclamationView(znDeckPosEditMode.None, isFull));
-        if (isNew && !Entrance.Calm) Run(Tween.Run(0.18f, Ease.OutBack, t => Figure.Node.Position = Figure.Node.Position with { Y = Floor + 24 * (1 - t) }, real: true));
+        if (isNew && !Entrance.IsMotionReduced) Run(Tween.Run(0.18f, Ease.OutBack, t => Figure.Node.Position = Figure.Node.Position with { Y = Floor + 24 * (1 - t) }, real: true));
     }
 
     /// <summary>Returns the mark to show. Room is only offered while the line is not full.</summary>
@@ -91,7 +91,7 @@ public sealed class znUIBAttleDeckPosItemDropEvent : Widget
         var source = Node.Get<DragSource>();
         // The copy under the pointer cannot be dragged itself.
         if (source is null) return;
-        source.Allowed = () => Slot is { index: not 0, param: not null };
+        source.CanPickUp = () => Slot is { index: not 0, param: not null };
         source.Began += () =>
         {
             Ui.CurPanel<znUIBattleDeckPanel>()?.SetEditMode(znDeckPosEditMode.Insert);

@@ -77,7 +77,7 @@ public sealed class znUIWorldMapStageItem : Widget
     void ShowCaptain()
     {
         Captain.Node.Rect!.Place = _stand;
-        Captain.Data = App.Current.Assets.Now<FigureData>(Player.pcInfo.data.model);
+        Captain.Data = App.Current.Assets.LoadNow<FigureData>(Player.pcInfo.data.model);
         znGameUtil.SetCharacterSkin(Player.pcInfo, Captain);
         Captain.Node.Get<Animator>()!.Play("idle");
     }

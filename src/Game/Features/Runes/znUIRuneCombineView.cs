@@ -79,7 +79,7 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
         var isSet = first is not null && HasSet(Candidates(first));
         BtnCombine.Interactable = materialCount == _slots.Length;
         (BtnCombineAll.Interactable, BtnCombineAuto.Interactable, BtnClear.Interactable) = (isSet, isSet || first is null, first is not null);
-        BtnCombineAuto.LooksOff = first is null && !Groups((ulong)znE_FILTER_GRADE.None).Values.Any(HasSet);
+        BtnCombineAuto.LooksDisabled = first is null && !Groups((ulong)znE_FILTER_GRADE.None).Values.Any(HasSet);
         RuneListView?.SetCombineData(grade, first?.param.itemType ?? 0, znRuneListAttr.None);
         RuneListView?.Mark(_slots);
     }

@@ -24,7 +24,7 @@ public sealed class znUIRuneInventoryLevelupPopup : znUIPopup
         _levelupValue = value;
         var (level, most) = (Player.runeInventoryLevel, otherData.runeInventoryLevelMax);
         txtCost.Value = $"{Cost}";
-        BtnConfirm.LooksOff = !Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, Cost);
+        BtnConfirm.LooksDisabled = !Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, Cost);
         Progress.Value = (level + value) / (float)most;
         txtProgress.Value = $"{level} {znGameText.GetColorString(new(0, 255, 0), $"(+{value})")} / {most}";
         (BtnPlus.Interactable, BtnMinus.Interactable) = (level + value < most, value > 1);

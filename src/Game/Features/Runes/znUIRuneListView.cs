@@ -63,7 +63,7 @@ public sealed class znUIRuneListView : Widget
     {
         _TextCount.Value = $"{Player.runeInfoList.Count} / {Player.GetRuneInventoryMax()}";
         (BtnInvenLevelup.Interactable, Lock.Active) = (!IsMaxLevel, IsMaxLevel);
-        BtnInvenLevelup.LooksOff = !Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, znGameUtil.GetRuneInventoryCost(Player.runeInventoryLevel, 1));
+        BtnInvenLevelup.LooksDisabled = !Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, znGameUtil.GetRuneInventoryCost(Player.runeInventoryLevel, 1));
     }
 
     /// <summary>The cell of a rune that nobody wears, for the tutorial.</summary>

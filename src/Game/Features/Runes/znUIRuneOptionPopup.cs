@@ -43,7 +43,7 @@ public sealed class znUIRuneOptionPopup : znUIPopup<znRuneInfo>
     void SetButtons()
     {
         BtnChange.Interactable = CanPay && !IsAllLocked;
-        BtnChangeOptionFilter.LooksOff = !BtnChange.Interactable && !AutoIng.Active;
+        BtnChangeOptionFilter.LooksDisabled = !BtnChange.Interactable && !AutoIng.Active;
     }
 
     /// <summary>The options were rolled.</summary>

@@ -20,11 +20,11 @@ public sealed class PriceTag : Component
         if (sale is not null) znGameUtil.GetBuyInfo(row, sale.buyValue, out price);
         znGameUtil.SetBuyInfo(icon, isAds ? znGameText.GetText("GT_ADView") : price, IconBuyType, BuyCostText);
         BuyCostText.Color = isFree ? Theme.ColorOf("label") : _orgCostColor;
-        Node.Get<Button>()!.LooksOff = !isFree && row.buyType != znE_BUY_TYPE.Cash
+        Node.Get<Button>()!.LooksDisabled = !isFree && row.buyType != znE_BUY_TYPE.Cash
             && !Player.goodsInfo.CheckGoods(znGameUtil.ConvertGoodsType(row.buyType), row.buyValue);
         if (!isFree) return;
-        Node.Get<Image>()!.Sprite = App.Current.Assets.Now<Sprite>("button-small-primary");
-        Node.Get<Button>()!.Pressed = App.Current.Assets.Now<Sprite>("button-small-pressed");
+        Node.Get<Image>()!.Sprite = App.Current.Assets.LoadNow<Sprite>("button-small-primary");
+        Node.Get<Button>()!.Pressed = App.Current.Assets.LoadNow<Sprite>("button-small-pressed");
     }
 
     protected override void Created() => _orgCostColor = BuyCostText.Color;

@@ -87,7 +87,7 @@ public sealed class znUIExChangeItem : Widget
         if (Find<znDataInfoRewardGroup>(row.rewardKey)?.GetReward() is { } reward) OfflineRewardItem.SetData(reward.GetInfoParam());
         BuyCountText.Value = $"{znUIShopItem.Left(left, row.buyCount)} {znUIShopItem.Per(row.resetType)}";
         BuyCostText.Value = znGameText.GetCommaString(row.buyValue);
-        BtnBuy.LooksOff = !Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue);
+        BtnBuy.LooksDisabled = !Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue);
         (BtnBuy.Node.Active, Lock.Active) = (left > 0, left < 1);
         OfflineRewardItem.Node.GetOrAdd<Veil>().Color = left > 0 ? Color.White : znUIShopItem.Gone;
         if (left < 1) Name.Color = Theme.ColorOf("mist");

@@ -107,7 +107,7 @@ public sealed class ShelfPlace : znUIShopItem
     /// <summary>Puts the product on the shelf before the player's eyes.</summary>
     public void Drop(float delay)
     {
-        if (!Body.Active || Entrance.Calm) return;
+        if (!Body.Active || Entrance.IsMotionReduced) return;
         var home = Goods.Rect!.Place;
         Goods.Active = false;
         Run(Fall());

@@ -17,7 +17,7 @@ public sealed class znUIShopSpecialRewardPopup : znUIPopup<znDataInfoShopSpecial
         // The bar leads from the middle of one step to that of the next.
         Slider.Max = Subject.rewardList.Count;
         Slider.Value = Subject.rewardList.Count(step => step.param <= count);
-        BtnReceiveAll.LooksOff = !znShopSpecialRewardChecker.Check(Subject);
+        BtnReceiveAll.LooksDisabled = !znShopSpecialRewardChecker.Check(Subject);
         IllustMask.Active = Subject.illustKey.Length > 0;
         if (IllustMask.Active) znAddressables.LoadTexture(Subject.illustKey, Illust, setNativeSize: true);
         (Illust.Node.Rect!.Place, Illust.Node.Scale) = (new Vector2(Subject.illustPosX, Subject.illustPosY), Vector3.One * (Subject.illustScale > 0 ? Subject.illustScale : 1));

@@ -22,7 +22,7 @@ public sealed class znUIImmediatelyTimeRewardPopup : znUIPopup
     /// <summary>Shows what the next rider takes, and how many are left today.</summary>
     public void SetBtns()
     {
-        BtnFirstFree.LooksOff = BtnBuyReceive.LooksOff = !IsLeft;
+        BtnFirstFree.LooksDisabled = BtnBuyReceive.LooksDisabled = !IsLeft;
         (BtnFirstFree.Node.Active, BtnBuyReceive.Node.Active) = (!Player.isFirstTimeRewardBuy, Player.isFirstTimeRewardBuy);
         var all = otherData.immediatelyTimeRewardBuyCount;
         Desc.Value = znGameText.GetText("GT_Remain_AD_Count", Math.Max(all - Player.timeRewardBuyCount, 0), all);

@@ -36,7 +36,7 @@ public sealed class znUIOfflineRewardPopup : znUIPopup<double>
         ShowTime(Elapsed);
         TipLabel.Value = znGameText.GetText("GT_OfflineReward_Tip", znGameText.GetFloatString(Player.GetTimeRewardMaxTime() / 3600f));
         ListView.SetData(false);
-        EmptyLabel.Active = BtnGetOfflineReward.LooksOff = Player.offlineRewardList.Count == 0;
+        EmptyLabel.Active = BtnGetOfflineReward.LooksDisabled = Player.offlineRewardList.Count == 0;
         SetRates();
         _time = Run(Co_TimeUpdate());
     }

@@ -14,7 +14,7 @@ public sealed partial class znAnalyticsManager : znSingleton<znAnalyticsManager>
     readonly EventSink _sink = new();
 
     /// <summary>Nothing while it is off, so that a call costs nothing then.</summary>
-    EventSink? Sink => GameHost.Services.Analytics.On ? _sink : null;
+    EventSink? Sink => GameHost.Services.Analytics.IsOn ? _sink : null;
 
     public void EventDataSetRegister() => Sink?.Track("te_register").Trace(1, ("register", "TRUE"));
 

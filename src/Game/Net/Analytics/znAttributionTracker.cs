@@ -28,6 +28,6 @@ public sealed class znAttributionTracker : znSingleton<znAttributionTracker>
 
     static void Write(string name, Dictionary<string, object?> values)
     {
-        if (GameHost.Services.Analytics is { On: true } log) log.Write(name, values);
+        if (GameHost.Services.Analytics is { IsOn: true } log) log.Write(name, values);
     }
 }

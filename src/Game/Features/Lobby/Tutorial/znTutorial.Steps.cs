@@ -127,7 +127,7 @@ public abstract partial class znTutorial
     void Open(Node? button)
     {
         if (Lift(button) is not { } copy) return;
-        _open = copy.Get<Mirror>()!.Opens = button;
+        _open = copy.Get<Mirror>()!.PressTarget = button;
         SetArrow(copy);
     }
 

@@ -198,7 +198,7 @@ public abstract partial class znTutorial : Widget
         _shown.Add(znAddressables.LoadPrefab("Tutorial_BackGround", _goCurrent)!);
         var copy = new Node(target.Name, _goCurrent);
         copy.Add<Rect>();
-        copy.Add<Mirror>().Of = target;
+        copy.Add<Mirror>().Original = target;
         _shown.Add(copy);
         _goCurrent!.Find("GuideText")?.Index = int.MaxValue;
         return copy;
@@ -208,8 +208,8 @@ public abstract partial class znTutorial : Widget
     bool IsAllThere()
     {
         foreach (var node in _shown)
-            if (node.Get<Mirror>() is { } mirror && mirror.Of is not { ActiveInTree: true }) return false;
-        return _open is null || _open.Get<Control>() is not { Hears: false };
+            if (node.Get<Mirror>() is { } mirror && mirror.Original is not { ActiveInTree: true }) return false;
+        return _open is null || _open.Get<Control>() is not { InteractableInTree: false };
     }
 
     IEnumerator<Wait> C_InitCB(znTutorialStepInit init)

@@ -71,7 +71,7 @@ public sealed class znUITalkBox : znUIPopup
         if (!gameText.TryDequeue(out var line)) return false;
         TalkText.Key = line;
         // The second press of a double click is not meant for words that nobody has read.
-        App.Current.Pointers.Renew(Node);
+        App.Current.Pointers.IgnoreSecondClick(Node);
         return true;
     }
 

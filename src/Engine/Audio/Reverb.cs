@@ -3,7 +3,7 @@ using System.Runtime.Intrinsics;
 namespace Wardens.Engine;
 
 /// <summary>The reverb of a small hall: eight echoes of unlike length that feed one another.</summary>
-sealed class Room
+sealed class Reverb
 {
     static readonly int[] Lengths = [1103, 1327, 1543, 1789, 2011, 2239, 2459, 2741];
     static readonly int[] Spreads = [225, 341, 556];
@@ -12,10 +12,10 @@ sealed class Room
     readonly Vector256<float> _loss;
     readonly int[] _at = new int[8], _spreadAt = new int[3];
 
-    public Room(float seconds) => _loss = Vector256.Create([.. Lengths.Select(l => MathF.Pow(0.001f, l / (Synth.Rate * seconds)))]);
+    public Reverb(float seconds) => _loss = Vector256.Create([.. Lengths.Select(l => MathF.Pow(0.001f, l / (Synth.Rate * seconds)))]);
 
     /// <summary>Adds the reverb of the sent sound to both sides.</summary>
-    public void Answer(ReadOnlySpan<float> sent, Span<float> left, Span<float> right)
+    public void Apply(ReadOnlySpan<float> sent, Span<float> left, Span<float> right)
     {
         const float dark = 0.42f;
         var soft = Vector256<float>.Zero;

@@ -7,21 +7,21 @@ namespace Wardens.Engine;
 /// </remarks>
 /// <param name="X">0, 0.5 or 1 of the parent; null where the rectangle takes all of it.</param>
 /// <param name="Away">The distances from the sides.</param>
-internal readonly record struct Spot(float? X, float? Y, Borders Away)
+internal readonly record struct Placement(float? X, float? Y, Borders Away)
 {
     public const string Expected = "sides (left, center, right, top, bottom, fill, wide, tall) and then numbers";
 
-    public static readonly Spot Fill = new(null, null, default);
+    public static readonly Placement Fill = new(null, null, default);
 
-    public static readonly Spot Center = new(0.5f, 0.5f, default);
+    public static readonly Placement Center = new(0.5f, 0.5f, default);
 
-    public static Spot? Read(string text)
+    public static Placement? Read(string text)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var sides = words.TakeWhile(word => char.IsLetter(word[0])).ToArray();
         var numbers = Values.Numbers(string.Join(' ', words.Skip(sides.Length)));
         if (numbers.Length != words.Length - sides.Length) return null;
-        if (sides is ["fill"]) return Margins(numbers) is { } margins ? new Spot(null, null, margins) : null;
+        if (sides is ["fill"]) return Margins(numbers) is { } margins ? new Placement(null, null, margins) : null;
 
         float? x = 0.5f, y = 0.5f;
         foreach (var side in sides)
@@ -41,9 +41,9 @@ internal readonly record struct Spot(float? X, float? Y, Borders Away)
         // One number alone leads away from the one side that was named.
         return numbers switch
         {
-            [] => new Spot(x, y, default),
-            [var alone] => new Spot(x, y, x is 0 or 1 || x is null && y is 0.5f ? new Borders(alone, 0, alone, 0) : new Borders(0, alone, 0, alone)),
-            [var across, var up] => new Spot(x, y, new Borders(across, up, across, up)),
+            [] => new Placement(x, y, default),
+            [var alone] => new Placement(x, y, x is 0 or 1 || x is null && y is 0.5f ? new Borders(alone, 0, alone, 0) : new Borders(0, alone, 0, alone)),
+            [var across, var up] => new Placement(x, y, new Borders(across, up, across, up)),
             _ => null,
         };
     }

@@ -1,7 +1,7 @@
 namespace Wardens.Services;
 
 /// <summary>A line to a contents server inside this process: connected from the start.</summary>
-public sealed class InnerConnection(ContentsServer server, ServiceContext context) : IContentsConnection
+public sealed class InProcessConnection(ContentsServer server, ServiceContext context) : IContentsConnection
 {
     Func<byte[]>? _login;
     Action<Packet>? _received;

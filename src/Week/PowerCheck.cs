@@ -5,13 +5,13 @@ namespace Wardens.Week;
 
 /// <summary>Checks in real fights the power that each battle asks for: a player who has it, and so sees it in green, must be able to win.</summary>
 /// <remarks>The players of the week are saved when they first arrive at a lamp. From there they fight each battle again and again, with more and with less power.</remarks>
-public static class Power
+public static class PowerCheck
 {
     /// <summary>How often each player plays from the beginning, and for how many days.</summary>
     const int Runs = 6, Days = 14;
 
     /// <summary>How many saves try each lamp at first, and each battle beside the road. If the outcome looks wrong, all saves try it.</summary>
-    const int AtLamp = 8, Beside = 6;
+    const int SavesAtLamp = 8, SavesBesideRoad = 6;
 
     /// <summary>How many saves one process of the game plays, one after another.</summary>
     const int SavesOfGame = 6;
@@ -19,14 +19,14 @@ public static class Power
     /// <summary>Players with the power that a battle asks for must win at least this share of their fights.</summary>
     const double WonWithEnough = 0.8;
 
-    /// <summary>Players with only `Less` times that power may win at most this share.</summary>
-    const double Less = 0.7, WonWithLess = 0.2;
+    /// <summary>Players with only `LessPower` times that power may win at most this share.</summary>
+    const double LessPower = 0.7, WonWithLess = 0.2;
 
     /// <summary>By how much a measured share may be off.</summary>
-    const double Off = 0.1;
+    const double Tolerance = 0.1;
 
     /// <summary>Other lines, such as one without a healer, win at least this share with what is asked.</summary>
-    const double OfOthers = 0.4;
+    const double WonByOtherLines = 0.4;
 
     /// <summary>Fewer wins are a fault only if chance alone makes them less likely than this.</summary>
     const double Unlikely = 0.05;
@@ -35,10 +35,10 @@ public static class Power
     const int FirstHour = 10, Close = 3;
 
     /// <summary>A fight is close if the player arrives with less than this many times the power that wins it.</summary>
-    const double HardlyMore = 1.15;
+    const double CloseFactor = 1.15;
 
     /// <summary>The first step of a dungeon must ask for at least this share of the power that players have when the dungeon opens.</summary>
-    const double First = 0.75;
+    const double FirstBattleShare = 0.75;
 
     /// <summary>Battles that ask for more than this many times the power of the nearest save are for players of later weeks: levels alone do not turn one into the other.</summary>
     const double Later = 1.25;
@@ -59,7 +59,7 @@ public static class Power
     }
 
     /// <summary>How a battle was won and lost.</summary>
-    sealed record Measure(Battle Battle, List<Try> Tries)
+    sealed record Measure(Battle Battle, List<TriedFight> Tries)
     {
         static readonly (LineKind Kind, string Name)[] OtherLines =
             [(LineKind.Captain, "that lean on the captain"), (LineKind.NoHealer, "without a healer"), (LineKind.Weak, "of the weak attribute")];
@@ -68,7 +68,7 @@ public static class Power
 
         double WithEnough => Odds.At(Battle.Asked);
 
-        double WithLess => Odds.At(Battle.Asked * Less);
+        double WithLess => Odds.At(Battle.Asked * LessPower);
 
         (int Won, int Fights) Count(LineKind kind) => (Tries.Count(fight => fight.Line == kind && fight.IsWon), Tries.Count(fight => fight.Line == kind));
 
@@ -84,14 +84,14 @@ public static class Power
         /// <summary>Lists where the fights contradict the power that the battle asks for.</summary>
         public IEnumerable<string> Faults()
         {
-            if (WithEnough < WonWithEnough - Off)
+            if (WithEnough < WonWithEnough - Tolerance)
                 yield return string.Create(CultureInfo.InvariantCulture, $"{Battle.Name}: {100 * WithEnough:0} of 100 win with what is asked");
-            if (WithLess > WonWithLess + Off)
+            if (WithLess > WonWithLess + Tolerance)
                 yield return string.Create(CultureInfo.InvariantCulture, $"{Battle.Name}: {100 * WithLess:0} of 100 win with seven tenths of what is asked");
-            if (Battle.IsFirst && Battle.Asked < First * Battle.Has)
+            if (Battle.IsFirst && Battle.Asked < FirstBattleShare * Battle.Has)
                 yield return string.Create(CultureInfo.InvariantCulture, $"{Battle.Name} asks for {Battle.Asked:0}, and opens for those who have {Battle.Has:0}");
             foreach (var (kind, name) in OtherLines)
-                if (Count(kind) is var (won, fights) && ChanceOfAtMost(won, fights, OfOthers) < Unlikely)
+                if (Count(kind) is var (won, fights) && ChanceOfAtMost(won, fights, WonByOtherLines) < Unlikely)
                     yield return $"{Battle.Name}: {won} of {fights} lines {name} win with what is asked";
         }
     }
@@ -118,12 +118,12 @@ public static class Power
         var faults = weeks.SelectMany(week => week.Waits()).Concat(Steps(road)).ToList();
         foreach (var measure in measures) measure.Print(output);
         // A few fights say little of a single battle. Those that look wrong are fought again by all saves, and only that result counts.
-        var again = Try([.. from measure in measures where measure.Faults().Any() select measure.Battle], battle => battle.Who, [1, Less]);
+        var again = Try([.. from measure in measures where measure.Faults().Any() select measure.Battle], battle => battle.Who, [1, LessPower]);
         if (again.Count > 0) output.WriteLine("fought again by everybody, with what is asked and seven tenths of it:");
         foreach (var measure in again) measure.Print(output);
         faults.AddRange(again.SelectMany(measure => measure.Faults()));
         var close = measures.Count(measure => measure.Battle is { IsOnRoad: true, Place.Step: <= FirstHour } battle
-            && battle.Has < measure.Odds.PowerFor(WonWithEnough) * HardlyMore);
+            && battle.Has < measure.Odds.PowerFor(WonWithEnough) * CloseFactor);
         if (only is null && close < Close) faults.Add($"{close} fights of the first hour are close");
         foreach (var fault in faults) output.WriteLine($"not as promised: {fault}");
         return faults.Count == 0;
@@ -144,7 +144,7 @@ public static class Power
         [.. from lamp in Plan.Lamps
             let who = weeks.OrderBy(week => week.Seed).SelectMany(week => week.Arrivals.Where(save => save.Lamp == lamp.Lamp)).ToList()
             where who.Count > 0
-            select new Battle(lamp.Name, new(otherData.battleStageKey, lamp.Lamp), who, AtLamp, Middle(who))];
+            select new Battle(lamp.Name, new(otherData.battleStageKey, lamp.Lamp), who, SavesAtLamp, Middle(who))];
 
     /// <summary>The battles of dungeons, side quests, stories, trial and keeps. Each is tried by the saves whose power is nearest to what it asks for.</summary>
     static IEnumerable<Battle> BesideRoad(List<PlayedWeek> weeks) =>
@@ -157,8 +157,8 @@ public static class Power
         let asked = znGameUtil.GetRecommandCombat(sector)
         let who = guests.Select(saves => saves.MinBy(save => Math.Abs(save.Power - asked))!).OrderBy(save => Math.Abs(save.Power - asked)).ToList()
         where asked <= who[0].Power * Later
-        select new Battle(stage.GetName(sector.index), new(stage._key, sector.index), who, Beside,
-            Middle(sector.index == 1 ? guests.ConvertAll(saves => saves[0]) : [.. who.Take(Beside)]));
+        select new Battle(stage.GetName(sector.index), new(stage._key, sector.index), who, SavesBesideRoad,
+            Middle(sector.index == 1 ? guests.ConvertAll(saves => saves[0]) : [.. who.Take(SavesBesideRoad)]));
 
     /// <summary>The name of the feature that opens a stage beside the road; null for stages that ask for no power.</summary>
     static string? Door(znDataInfoStage stage) => stage switch

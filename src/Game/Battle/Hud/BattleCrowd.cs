@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
 /// <summary>Decides what is left out while so much happens at once that nobody could read it.</summary>
-public static class Crowd
+public static class BattleCrowd
 {
-    const int Many = 12;
+    const int CrowdSize = 12;
 
     const float LookTime = 0.25f, LowHealth = 0.3f, Heard = 0.4f;
 
@@ -20,7 +20,7 @@ public static class Crowd
             var count = 0;
             foreach (var actor in znCharacterManager.Instance.characterList)
                 if (actor && actor is { isShow: true, isDead: false } && actor.info.data.characterType != znCharacterType.Warden) count++;
-            return _isCrowded = count > Many || Player.isSpeedX2;
+            return _isCrowded = count > CrowdSize || Player.isSpeedX2;
         }
     }
 

@@ -1,28 +1,28 @@
 namespace Wardens.Engine;
 
 /// <summary>The way of one walker to a goal that may move, corner by corner.</summary>
-internal sealed class Way
+internal sealed class AgentPath
 {
     readonly List<Vector2> _corners = [];
     Vector2 _goal;
     int _next;
 
     /// <summary>The way no longer leads to the goal, and only a search can mend it.</summary>
-    public bool Lost { get; private set; }
+    public bool NeedsSearch { get; private set; }
 
-    public bool None => _corners.Count == 0;
+    public bool IsEmpty => _corners.Count == 0;
 
     public bool LastLeg => _next >= _corners.Count - 1;
 
     /// <summary>Where to walk now, in a straight line.</summary>
-    public Vector2 Corner => _corners[_next];
+    public Vector2 NextCorner => _corners[_next];
 
     public Vector2 End => _corners[^1];
 
     /// <summary>The length of all that is ahead.</summary>
-    public float Left(Vector2 place)
+    public float RemainingLength(Vector2 place)
     {
-        var left = Vector2.Distance(place, Corner);
+        var left = Vector2.Distance(place, NextCorner);
         for (var i = _next + 1; i < _corners.Count; i++) left += Vector2.Distance(_corners[i - 1], _corners[i]);
         return left;
     }
@@ -31,7 +31,7 @@ internal sealed class Way
     {
         _corners.Clear();
         _next = 0;
-        Lost = false;
+        NeedsSearch = false;
     }
 
     /// <summary>Updates the way as far as that is possible without a search.</summary>
@@ -43,23 +43,23 @@ internal sealed class Way
             Add(goal);
             return;
         }
-        var shift = None ? float.MaxValue : Vector2.Distance(goal, _goal);
+        var shift = IsEmpty ? float.MaxValue : Vector2.Distance(goal, _goal);
         if (shift > 0.01f)
         {
             // Most goals move a little at a time and in sight of the last corner: then only the end changes.
-            if (search.Map.Sees(LastLeg ? place : _corners[^2], goal, needs))
+            if (search.Map.IsWayFree(LastLeg ? place : _corners[^2], goal, needs))
             {
-                if (!None) _corners.RemoveAt(_corners.Count - 1);
+                if (!IsEmpty) _corners.RemoveAt(_corners.Count - 1);
                 Add(goal);
-                Lost = false;
+                NeedsSearch = false;
             }
-            else if (None || shift > search.Map.Cell + Left(place) / 10) Lost = true;
+            else if (IsEmpty || shift > search.Map.Cell + RemainingLength(place) / 10) NeedsSearch = true;
         }
-        while (!None && !LastLeg && (Vector2.Distance(place, Corner) < search.Map.Cell / 2 || search.Sees(place, _corners[_next + 1], needs))) _next++;
+        while (!IsEmpty && !LastLeg && (Vector2.Distance(place, NextCorner) < search.Map.Cell / 2 || search.IsWayFree(place, _corners[_next + 1], needs))) _next++;
     }
 
     /// <summary>Makes sure that the next corner can still be reached in a straight line.</summary>
-    public void Check(PathSearch search, Vector2 place, float needs) => Lost |= !None && !search.Map.Sees(place, Corner, needs);
+    public void Check(PathSearch search, Vector2 place, float needs) => NeedsSearch |= !IsEmpty && !search.Map.IsWayFree(place, NextCorner, needs);
 
     public void Find(PathSearch search, Vector2 place, Vector2 goal, float needs)
     {

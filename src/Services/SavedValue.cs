@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Wardens.Services;
 
 /// <summary>What a local service remembers between two starts, under a name of its own in the player's file.</summary>
-sealed class Kept<T>(DatabaseFile file, string name, T start)
+sealed class SavedValue<T>(DatabaseFile file, string name, T start)
 {
     readonly IDatabase _database = file.At("services");
 
