@@ -36,10 +36,10 @@ static class Check
             app.Assets.Check();
             return false;
         }
-        foreach (var fault in (string[])[.. PictureNames.Missing(app.Assets), .. ScriptCheck.Run(), .. RoadCheck.Run(), .. WardenCheck.Run(),
+        foreach (var fault in (string[])[.. PictureNames.FindMissing(app.Assets), .. ScriptCheck.Run(), .. RoadCheck.Run(), .. WardenCheck.Run(),
             .. QuestCheck.Run(), .. ShortCutCheck.Run(), .. PrizeCheck.Run()])
             Log.Error(fault);
-        ContentTrial.Run(app);
+        ContentDryRun.Run(app);
         return true;
     }
 }

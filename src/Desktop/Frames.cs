@@ -56,12 +56,12 @@ static class Frames
     public static int Fight(int lamp) => Measure(app =>
     {
         EnterLobby(app);
-        if (!Showcase.Ready(znDataInfoManager.otherData.battleStageKey, lamp, 0)) return null;
+        if (!Showcase.PrepareBattle(znDataInfoManager.otherData.battleStageKey, lamp, 0)) return null;
         var loaded = StartBattle(app);
         var fight = 0d;
         while (Player.battleInfo.reason == znBattleEndReason.None) fight = Math.Max(fight, MeasureFrame(app));
         var won = Result<znUIBattleReward>(app);
-        Showcase.StandBefore(lamp);
+        Showcase.SetNextLamp(lamp);
         StartBattle(app);
         znBattleScene.battle!.BattleEnd(znBattleEndReason.AllDead);
         return $"{loaded:0} fight {fight:0.0} won {won:0.0} lost {Result<znUIBattleDefeat>(app):0.0}";

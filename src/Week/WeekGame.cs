@@ -64,7 +64,7 @@ public sealed class WeekGame : IDisposable
     public Outcome? Fight(Action? begun = null)
     {
         Tidy();
-        if (!Showcase.SetOut()) return null;
+        if (!Showcase.StartBattle()) return null;
         begun?.Invoke();
         var start = _app.Clock.RealNow;
         // Leave a keep as soon as it is decided: completing it would report the win to the contest, and the next fight there would be harder.
@@ -82,7 +82,7 @@ public sealed class WeekGame : IDisposable
     public bool Wins(Place place)
     {
         var stage = Find<znDataInfoStage>(place.Stage)!;
-        if (stage.IsMissionStage) Showcase.StandBefore(place.Step);
+        if (stage.IsMissionStage) Showcase.SetNextLamp(place.Step);
         var row = stage.IsMissionStage ? 0 : Showcase.OpenWay(stage, place.Step);
         Player.battleInfo.SetData(place.Stage, 0, place.Step, row);
         if (Clear() is { } before) before.grade = 0;
@@ -101,7 +101,7 @@ public sealed class WeekGame : IDisposable
     public Outcome Fight(int lamp, Func<int, int> level)
     {
         Player.stageClearInfo.clearIndex = Math.Max(Player.stageClearInfo.clearIndex, lamp);
-        Showcase.StandBefore(lamp);
+        Showcase.SetNextLamp(lamp);
         Player.battleInfo.SetData(otherData.battleStageKey, 0, lamp, 0);
         return Fight(() =>
         {

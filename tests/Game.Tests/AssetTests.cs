@@ -39,7 +39,7 @@ public sealed class AssetTests : GameDataTest
     public void Tables_and_texts_are_sound_in_every_language()
     {
         Assert.Equal([], GameContent.Check(TestGame.Content, PictureNames.In(_app.Assets)).Select(fault => $"{fault}"));
-        Assert.Equal([], PictureNames.Missing(_app.Assets));
+        Assert.Equal([], PictureNames.FindMissing(_app.Assets));
     }
 
     [Fact]

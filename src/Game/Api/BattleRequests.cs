@@ -41,7 +41,7 @@ public sealed class znBattleStartPacket() : znWebPacket<znBattleStartPacket.Requ
     });
 
     /// <summary>Remaining health, in percent, of the character that the battle is about; 0 only when he has fallen.</summary>
-    internal static int LeftOf(znCharacterType type) =>
+    internal static int GetHealthLeftPercent(znCharacterType type) =>
         Player.stageMobInfo.mobList.Find(mob => mob.data?.characterType == type) is { } mob && znCharacterManager.Instance.GetCharacter(mob.uid) is { isDead: false } actor
             ? Math.Max((int)(actor.info.hpRate * 100), 1) : 0;
 }
@@ -127,7 +127,7 @@ public sealed class znBattleRealTimeGradePacket()
     }
 
     /// <summary>Remaining health of the tree in percent, in the dungeon whose grade depends on it; else 0.</summary>
-    internal static int GetParam(znE_STAGE_TYPE type) => type == znE_STAGE_TYPE.Contents_Skill ? znBattleStartPacket.LeftOf(znCharacterType.Contents_Tree) : 0;
+    internal static int GetParam(znE_STAGE_TYPE type) => type == znE_STAGE_TYPE.Contents_Skill ? znBattleStartPacket.GetHealthLeftPercent(znCharacterType.Contents_Tree) : 0;
 }
 
 /// <summary>Tells the server that a character has fallen. The answer says what he drops, and whether that decides the battle.</summary>
@@ -247,9 +247,9 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
     /// <summary>The part of the result that the server cannot count itself: damage dealt, or remaining health in percent.</summary>
     static long GetParam() => Player.battleInfo.GetStage()?.type switch
     {
-        znE_STAGE_TYPE.Contents_Exp => znBattleStartPacket.LeftOf(znCharacterType.Contents_Scarecrow),
-        znE_STAGE_TYPE.Contents_Skill => znBattleStartPacket.LeftOf(znCharacterType.Contents_Tree),
-        znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem => znBattleStartPacket.LeftOf(znCharacterType.Contents_RuneBoss),
+        znE_STAGE_TYPE.Contents_Exp => znBattleStartPacket.GetHealthLeftPercent(znCharacterType.Contents_Scarecrow),
+        znE_STAGE_TYPE.Contents_Skill => znBattleStartPacket.GetHealthLeftPercent(znCharacterType.Contents_Tree),
+        znE_STAGE_TYPE.Contents_Rune or znE_STAGE_TYPE.Contents_LavaGolem => znBattleStartPacket.GetHealthLeftPercent(znCharacterType.Contents_RuneBoss),
         znE_STAGE_TYPE.Ranking_Damage when znBattleScene.battle is { } battle => (long)battle.damageRecordManager.GetTotalRecord().attackTotal,
         _ => 0,
     };
@@ -257,7 +257,7 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
     /// <summary>Without an answer there is no result to show, so the player leaves the battle, unless a result is already on the screen.</summary>
     static void Refused(znResultCode code)
     {
-        if (znBattleScene.battle is not { isBattleComplete: true }) Ui.BattleRefused(code);
+        if (znBattleScene.battle is not { isBattleComplete: true }) Ui.ShowBattleRefusal(code);
     }
 }
 

@@ -42,7 +42,7 @@ public sealed class znShopGachaPurchasePacket()
     /// <param name="shopKey">The product that is paid for: one of the package, or the one for tickets that is used before it.</param>
     public static void Request(int packageKey, int shopKey, int purchaseCount) => new znShopGachaPurchasePacket
     {
-        OnResErrorCB = _ => znShopPurchasePacket.SayWhyNot(Find<znDataInfoShopPackage>(packageKey)?.IsValid() == true ? Find<znDataInfoShop>(shopKey) : null, purchaseCount),
+        OnResErrorCB = _ => znShopPurchasePacket.ShowRefusal(Find<znDataInfoShopPackage>(packageKey)?.IsValid() == true ? Find<znDataInfoShop>(shopKey) : null, purchaseCount),
     }.Send(new() { packageKey = packageKey, shopKey = shopKey, purchaseCount = purchaseCount });
 
     public static void Response(ResponseData data) => data.Show();

@@ -6,7 +6,7 @@ public abstract class OfferResponse : znwResponse
     /// <summary>The offers that have changed.</summary>
     public List<znShopPersonalInfoParam> infoList = [];
 
-    internal void Take()
+    internal void UpdatePlayer()
     {
         foreach (var record in infoList)
         {
@@ -37,7 +37,7 @@ public sealed class znShopPersonalInfoAddPacket()
         if (keys.Count > 0) new znShopPersonalInfoAddPacket().Send(new() { keyList = keys });
     }
 
-    public static void Response(ResponseData data) => data.Take();
+    public static void Response(ResponseData data) => data.UpdatePlayer();
 }
 
 /// <summary>Opens offers whose condition is met, and closes those that have expired.</summary>
@@ -55,7 +55,7 @@ public sealed class znShopPersonalInfoSetPacket()
 
     public static void Response(ResponseData data)
     {
-        data.Take();
+        data.UpdatePlayer();
         if (data.infoList.FindLast(offer => !offer.complete) is { } opened) znPersonalShopManager.Instance.Announce(opened.key);
         WithPanel<znUILobby>(lobby => lobby.SetPersonalShop());
         WithPanel<znUIShopPanel>(shop => shop.SetData());

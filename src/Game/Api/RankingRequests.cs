@@ -164,7 +164,7 @@ public static class znBastionMasterEntrancePacket
 
     /// <summary>Leads back to the keep that the player has chosen. It never chooses one, as a new season may have begun meanwhile.</summary>
     /// <param name="ended">Called instead of the callback when a new season has begun.</param>
-    public static void Return(int contentsKey, Action<int> cb, Action ended)
+    public static void ReturnToChosenCastle(int contentsKey, Action<int> cb, Action ended)
     {
         _cb = cb;
         Ui.ShowMiniLoading(true);

@@ -49,11 +49,11 @@ public sealed class znShopPurchasePacket() : znWebPacket<znShopPurchasePacket.Re
     /// <param name="refused">Called with the reason when the purchase is refused.</param>
     public static void Request(int key, int getType, int purchaseCnt, Action<znResultCode>? refused = null) => new znShopPurchasePacket
     {
-        OnResErrorCB = refused ?? (_ => SayWhyNot(znLocalServer.ProductOf((znShopGetType)getType, key), purchaseCnt)),
+        OnResErrorCB = refused ?? (_ => ShowRefusal(znLocalServer.ProductOf((znShopGetType)getType, key), purchaseCnt)),
     }.Send(new() { key = key, getType = getType, purchaseCnt = purchaseCnt });
 
     /// <summary>Tells the player why he got nothing: by the time he answers, an offer may be over, sold out or too expensive.</summary>
-    internal static void SayWhyNot(znDataInfoShop? row, int count)
+    internal static void ShowRefusal(znDataInfoShop? row, int count)
     {
         if (Ui.CurPopup<znUIGachaBatchPopup>()) Ui.ClosePopup();
         znGameUtil.ShowPurchaseObstacle(row, count);

@@ -233,7 +233,7 @@ public sealed class znExChangeSkillAllPacket() : znWebPacket<znExChangeSkillAllP
 }
 
 /// <summary>A skill that has just grown stronger, and how strong it was.</summary>
-public sealed record ReinforcedSkill(znSkillInfo Skill, int Before);
+public sealed record ReinforcedSkill(znSkillInfo Skill, int RankBefore);
 
 /// <summary>What the answers about the captain's skills have in common.</summary>
 public static class znSkillGrowthResultHandler

@@ -123,7 +123,7 @@ public sealed class znSpecialWeaponAllPacket() : znWebPacket<znSpecialWeaponAllP
 }
 
 /// <summary>A special weapon that has just been raised, and its level before.</summary>
-public sealed record RaisedWeapon(znSpecialWeaponInfo Weapon, int Before);
+public sealed record RaisedWeapon(znSpecialWeaponInfo Weapon, int LevelBefore);
 
 /// <summary>What the answers about special weapons have in common.</summary>
 static class SpecialWeaponResult

@@ -8,14 +8,14 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
     static IStore Store => GameHost.Services.Store;
 
     /// <summary>True when the store has the product, or when it needs none.</summary>
-    public static bool IsSold(znDataInfoShop row) => row.buyType != znE_BUY_TYPE.Cash || Sold(IdOf(row)) is not null;
+    public static bool IsAvailable(znDataInfoShop row) => row.buyType != znE_BUY_TYPE.Cash || FindProduct(IdOf(row)) is not null;
 
     /// <summary>Asks the player to confirm a purchase, and tells him that it costs no real money.</summary>
-    public static void Ask(StoreQuestion question)
+    public static void AskToBuy(StoreQuestion question)
     {
         var row = znDataInfoShop.OfProduct(question.Product.Id);
         var words = znGameText.GetText("GT_Store_Ask", question.Product.PriceText, question.Left.ToString(CultureInfo.InvariantCulture));
-        if (row is not null) words = $"{words}\n{znUIShopItem.UseLater(row)}".TrimEnd();
+        if (row is not null) words = $"{words}\n{znUIShopItem.GetLockedRewardsText(row)}".TrimEnd();
         Ui.OfferMessageBox(row?.GetName() ?? question.Product.Id, words, () =>
         {
             Ui.ShowMiniLoading(true);
@@ -33,13 +33,13 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
     public void Purchase(znDataInfoShop row)
     {
         Note(IdOf(row), znLogReason.I_InappPurchasingStart);
-        if (Sold(IdOf(row)) is { } product) znAnalyticsManager.Instance.EventDataInitPayment(product);
+        if (FindProduct(IdOf(row)) is { } product) znAnalyticsManager.Instance.EventDataInitPayment(product);
         Store.Buy(IdOf(row));
     }
 
     static void Note(string what, znLogReason step) => ItemLog.Add(what, 0, 0, 0, step);
 
-    static Product? Sold(string id) => Store.Products.FirstOrDefault(product => product.Id == id);
+    static Product? FindProduct(string id) => Store.Products.FirstOrDefault(product => product.Id == id);
 
     static string IdOf(znDataInfoShop row) => row.isDiscount ? row.gldiscountKey : row.glKey;
 
@@ -55,7 +55,7 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
     {
         Ui.ShowMiniLoading(false);
         Note(answer.Value?.Product ?? answer.Error!, answer.Failed ? znLogReason.I_InappPurchasingFail : znLogReason.I_InappPurchasingSuccess);
-        if (answer is { Error: { } reason, Value: { } failed }) znAnalyticsManager.Instance.EventDataPaymentFail(failed.Id, Sold(failed.Product), reason);
+        if (answer is { Error: { } reason, Value: { } failed }) znAnalyticsManager.Instance.EventDataPaymentFail(failed.Id, FindProduct(failed.Product), reason);
         switch (answer.Error)
         {
             case null: Deliver(answer.Value!); break;
@@ -71,7 +71,7 @@ public sealed class znInAppPurchaseManager : znSingleton<znInAppPurchaseManager>
         if (znLocalServer.Instance.HasArrived(purchase)) Store.Confirm(purchase);
         else if (znDataInfoShop.OfProduct(purchase.Product) is { } row)
         {
-            if (Sold(purchase.Product) is { } product) znAnalyticsManager.Instance.EventDataPayment(purchase.Id, (double)product.Price, product, Player.isFirstPurchase);
+            if (FindProduct(purchase.Product) is { } product) znAnalyticsManager.Instance.EventDataPayment(purchase.Id, (double)product.Price, product, Player.isFirstPurchase);
             znShopPurchasePacket.Request(row._key, (int)row.getType, 1, _ => Wait());
         }
         else Wait();

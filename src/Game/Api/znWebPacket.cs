@@ -92,7 +92,7 @@ public abstract class znWebPacket(string url)
         }
         if (answer.code == 0)
         {
-            Answers<T>.Response(answer);
+            AnswerHandler<T>.Response(answer);
             return;
         }
         var code = (znResultCode)answer.code;
@@ -139,7 +139,7 @@ public abstract class znWebPacket<TResponse>(string url, Func<znLocalServer, Fun
 }
 
 /// <summary>Finds the Response method of the class that declares an answer's record.</summary>
-static class Answers<T> where T : znwResponse
+static class AnswerHandler<T> where T : znwResponse
 {
     public static readonly Action<T?> Response = typeof(T).DeclaringType!.GetMethod(nameof(Response), [typeof(T)])!.CreateDelegate<Action<T?>>();
 }

@@ -60,12 +60,14 @@ public static class ScriptCheck
     static bool IsSound(znDataInfoBuffCondition row) => row.type switch
     {
         znE_BUFF_CONDITION_TYPE.DamageCount or znE_BUFF_CONDITION_TYPE.ApplyBuff or znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply =>
-            Cells.Names<znConditionApplyTarget>(row.param1),
-        znE_BUFF_CONDITION_TYPE.DamageBuffCount => int.TryParse(row.param1, out _) || Cells.Names<znE_BUFF_APPLY_TYPE>(row.param1) || Cells.Names<znE_BUFF_TYPE>(row.param1),
-        znE_BUFF_CONDITION_TYPE.DamageCharacterCount => Cells.Names<znTeamType>(row.param1) && (Cells.Names<znClassType>(row.param2) || Cells.Names<znCharacterType>(row.param2)),
+            Cells.IsNameOrEmpty<znConditionApplyTarget>(row.param1),
+        znE_BUFF_CONDITION_TYPE.DamageBuffCount => int.TryParse(row.param1, out _)
+            || Cells.IsNameOrEmpty<znE_BUFF_APPLY_TYPE>(row.param1) || Cells.IsNameOrEmpty<znE_BUFF_TYPE>(row.param1),
+        znE_BUFF_CONDITION_TYPE.DamageCharacterCount => Cells.IsNameOrEmpty<znTeamType>(row.param1)
+            && (Cells.IsNameOrEmpty<znClassType>(row.param2) || Cells.IsNameOrEmpty<znCharacterType>(row.param2)),
         znE_BUFF_CONDITION_TYPE.DamageCharacterType =>
-            Cells.Names<znConditionApplyTarget>(row.param1) && (Cells.Names<znTribeType>(row.param2) || Cells.Names<znCharacterType>(row.param2)),
-        znE_BUFF_CONDITION_TYPE.Cancel => Cells.Names<znCharacterState>(row.param2),
+            Cells.IsNameOrEmpty<znConditionApplyTarget>(row.param1) && (Cells.IsNameOrEmpty<znTribeType>(row.param2) || Cells.IsNameOrEmpty<znCharacterType>(row.param2)),
+        znE_BUFF_CONDITION_TYPE.Cancel => Cells.IsNameOrEmpty<znCharacterState>(row.param2),
         _ => true,
     };
 

@@ -273,6 +273,6 @@ public sealed partial class znGameCamera : Component
         }
         Node.WorldPosition = from;
 
-        static float Swing() => DataHost.Now.ShowRandom.NextSingle() * 2 - 1;
+        static float Swing() => DataHost.Now.CosmeticRandom.NextSingle() * 2 - 1;
     }
 }

@@ -12,11 +12,11 @@ public static partial class znAddressables
     const string Preload = "Asset_Preload";
 
     /// <summary>Assets with this label are loaded in the background after the start, and kept.</summary>
-    const string Ahead = "Asset_Ahead";
+    const string LoadAheadLabel = "Asset_Ahead";
 
     // The picture that was last requested for each image. An earlier one that arrives late is not shown.
     static readonly ConditionalWeakTable<Image, string> Wanted = [];
-    static IDisposable? _start, _ahead, _battle;
+    static IDisposable? _start, _loadedAhead, _battle;
 
     public static znAssetLoadState state { get; private set; }
 
@@ -40,8 +40,8 @@ public static partial class znAddressables
     /// <summary>Reads the screens of the lobby, so that none of them has to be waited for.</summary>
     public static void LoadAhead()
     {
-        var before = _ahead;
-        _ahead = App.Current.Assets.Hold(App.Current.Assets.Labelled(Ahead), () => { });
+        var before = _loadedAhead;
+        _loadedAhead = App.Current.Assets.Hold(App.Current.Assets.Labelled(LoadAheadLabel), () => { });
         before?.Dispose();
     }
 

@@ -36,7 +36,7 @@ public static partial class znGameText
     public static string GetDateYMDW(DateTime dt, bool week = false) =>
         GetText("GT_Date").Replace("{Y}", $"{dt.Year}").Replace("{M}", $"{dt.Month}").Replace("{D}", $"{dt.Day}").Replace("{W}", week ? GetText($"GT_{dt.DayOfWeek}") : "");
 
-    public static string GetDateYMDHM(DateTime dt) => dt.ToString("yyyy.MM.dd H:mm", Plain);
+    public static string GetDateYMDHM(DateTime dt) => dt.ToString("yyyy.MM.dd H:mm", Invariant);
 
     public static string GetWeek(int type) => GetText($"GT_Week_{(DayOfWeek)type}");
 

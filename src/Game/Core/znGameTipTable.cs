@@ -7,7 +7,7 @@ public sealed class znGameTipTable : znSingleton<znGameTipTable>
 
     readonly Dictionary<int, List<string>> _dataList = [];
 
-    /// <summary>Which text of a group was drawn last by <see cref="GetOther"/>.</summary>
+    /// <summary>Which text of a group was drawn last by <see cref="GetRandomTip"/>.</summary>
     readonly Dictionary<int, int> _lastList = [];
 
     public void Init()
@@ -37,17 +37,17 @@ public sealed class znGameTipTable : znSingleton<znGameTipTable>
     };
 
     /// <summary>A random text of the group, never the same twice in a row unless it is the only one.</summary>
-    public string? GetOther(int key)
+    public string? GetRandomTip(int key)
     {
         if (Group(key) is not { Count: > 0 } tips) return null;
-        var dice = DataHost.Now.ShowRandom;
+        var dice = DataHost.Now.CosmeticRandom;
         var last = _lastList.TryGetValue(key, out var drawn) ? drawn : dice.Next(tips.Count);
         var next = _lastList[key] = (last + 1 + dice.Next(tips.Count - 1)) % tips.Count;
         return znGameText.GetText(tips[next]);
     }
 
     /// <summary>The number of a random text of the group, counted from 1.</summary>
-    public int Getidx(int key) => Group(key) is { Count: > 0 } tips ? DataHost.Now.ShowRandom.Next(tips.Count) + 1 : 1;
+    public int Getidx(int key) => Group(key) is { Count: > 0 } tips ? DataHost.Now.CosmeticRandom.Next(tips.Count) + 1 : 1;
 
     List<string>? Group(int key)
     {

@@ -10,7 +10,7 @@ public class znSingleton<T> where T : new()
     {
         get
         {
-            if (_game != GameHost.Number) (_instance, _game) = (new T(), GameHost.Number);
+            if (_game != GameHost.GameNumber) (_instance, _game) = (new T(), GameHost.GameNumber);
             return _instance!;
         }
     }

@@ -5,7 +5,7 @@ namespace Wardens.Game;
 /// <summary>Fetches a file from the web. If that fails, the reason is logged and the callback is not called.</summary>
 public static class znWebGet
 {
-    static readonly TimeSpan Limit = TimeSpan.FromSeconds(20);
+    static readonly TimeSpan Timeout = TimeSpan.FromSeconds(20);
 
     public static IEnumerator<Wait> C_WebGet(string url, Action<string> callback) => C_WebGetByte(url, body => callback(Encoding.UTF8.GetString(body)));
 
@@ -19,7 +19,7 @@ public static class znWebGet
     public static IEnumerator<Wait> C_WebGetByte(string url, Action<byte[]> callback)
     {
         Answer<WebReply>? answer = null;
-        GameHost.Services.Web.Send(new WebRequest(url, HttpMethod.Get) { TimeLimit = Limit }, reply => answer = reply);
+        GameHost.Services.Web.Send(new WebRequest(url, HttpMethod.Get) { TimeLimit = Timeout }, reply => answer = reply);
         yield return Wait.Until(() => answer is not null);
         if (answer!.Value.Value is { Succeeded: true } good) callback(good.Body);
         else Log.Info($"{url}: {answer.Value.Error ?? $"status {answer.Value.Value?.Status}"}");

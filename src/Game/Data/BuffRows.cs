@@ -180,7 +180,7 @@ public sealed class znDataInfoBuffCondition : znDataInfoBase
     public znDataInfoBuffCondition(RowReader r) : base(r)
     {
         type = r.Enum<znE_BUFF_CONDITION_TYPE>("ConditionType", "Buff Condition Type " + Bad, 0, nameof(type));
-        if (type == znE_BUFF_CONDITION_TYPE.None && !r.Listing) return;
+        if (type == znE_BUFF_CONDITION_TYPE.None && !r.IsListing) return;
         fromTarget = r.Enum<znE_BUFF_CONDITION_TARGET>("FromTarget", "Buff Condition FromTarget " + Bad, 0, nameof(fromTarget));
         checkType = r.Enum<znE_BUFF_CONDITION_CHECK>("CheckType", "Buff Condition CheckType " + Bad, znErrorLog.ERROR_BUFF_DATA_TYPE, nameof(checkType));
         param1 = r.Text("Param1", 0, nameof(param1));

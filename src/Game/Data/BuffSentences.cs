@@ -9,7 +9,7 @@ sealed class Phrase(string key)
     readonly List<object?> _values = [];
     string _key = key;
 
-    public Phrase End(string ending)
+    public Phrase AppendToKey(string ending)
     {
         _key += ending;
         return this;
@@ -85,7 +85,7 @@ sealed partial class BuffSentence(Func<BuffSentence, int, Phrase> say, Func<Buff
     static Func<znBuffValueInfo> Shared(string kind) => () => new BuffSentence((b, level) => b.Part(kind, level), (b, level) => b.Share(level));
 
     /// <summary>Adds a chance to the sentence, unless it is certain.</summary>
-    static Phrase Chance(Phrase phrase, float rate) => rate < 1 ? phrase.End("_Rate").With(Percent(rate)) : phrase;
+    static Phrase Chance(Phrase phrase, float rate) => rate < 1 ? phrase.AppendToKey("_Rate").With(Percent(rate)) : phrase;
 
     /// <summary>The value at a level. Over-heals have theirs in Param3 and Param4.</summary>
     float Value(int level) => Row.type == znE_BUFF_TYPE.OverHeal ? Row.ApplyValueUseParam34(level) : Row.ApplyValue(level);
@@ -95,7 +95,7 @@ sealed partial class BuffSentence(Func<BuffSentence, int, Phrase> say, Func<Buff
     Phrase Part(string kind, int level)
     {
         var phrase = ByStat(Timed(kind, level));
-        if (!IsByStat && Row.valueType == znE_BUFF_VALUE_TYPE.Percent) phrase.End("_Percent");
+        if (!IsByStat && Row.valueType == znE_BUFF_VALUE_TYPE.Percent) phrase.AppendToKey("_Percent");
         return phrase.With(Share(level));
     }
 
@@ -104,10 +104,10 @@ sealed partial class BuffSentence(Func<BuffSentence, int, Phrase> say, Func<Buff
     Phrase Timed(string kind, int level) => AddTime(new($"GT_Buff_{kind}"), level);
 
     Phrase ForSkill(string kind, int level) =>
-        Timed(kind, level).End(Row.param3.StartsWith("Summon", StringComparison.Ordinal) ? "_Summon" : "_Self").With(Percent(Value(level)));
+        Timed(kind, level).AppendToKey(Row.param3.StartsWith("Summon", StringComparison.Ordinal) ? "_Summon" : "_Self").With(Percent(Value(level)));
 
     Phrase ByStat(Phrase phrase) => !IsByStat ? phrase
-        : phrase.End(Row.dataType == znE_BUFF_DATA_TYPE.TargetStat ? "_Target" : "_Self").With(znGameText.GetText($"GT_{Row.applyStat}"));
+        : phrase.AppendToKey(Row.dataType == znE_BUFF_DATA_TYPE.TargetStat ? "_Target" : "_Self").With(znGameText.GetText($"GT_{Row.applyStat}"));
 
     Phrase Amount(Phrase phrase, int level) => ByStat(phrase).With(Amount(this, level));
 }
@@ -136,13 +136,13 @@ sealed class znBuffDataText : znBuffValueInfo
 {
     public override void GetText(int level, List<string> lines)
     {
-        foreach (var buff in Listed(Row.param3)) buff.GetDesc(level, lines);
+        foreach (var buff in GetBuffs(Row.param3)) buff.GetDesc(level, lines);
         if (Row.conditionKey > 0) znDataInfoBuffCondition.GetBuffDesc(Row.conditionKey, level, lines);
     }
 
     public override void GetValueText(int level, List<string> lines)
     {
-        foreach (var buff in Listed(Row.param3)) buff.GetValueText(level, lines);
+        foreach (var buff in GetBuffs(Row.param3)) buff.GetValueText(level, lines);
     }
 }
 
@@ -151,14 +151,14 @@ sealed class znBuffTextDeadBuff : znBuffValueInfo
 {
     public override void GetText(int level, List<string> lines)
     {
-        foreach (var buff in Listed(Row.param2)) buff.GetDesc(level, lines);
+        foreach (var buff in GetBuffs(Row.param2)) buff.GetDesc(level, lines);
     }
 }
 
 /// <summary>Describes a summon: in a text of its own, or by what the summoned character's skill does.</summary>
 sealed partial class znBuffDescParser : znBuffValueInfo
 {
-    znDataInfoCharacter? _called;
+    znDataInfoCharacter? _summoned;
     znDataInfoSkill? _skill;
 
     public override void SetBuffTime()
@@ -173,26 +173,26 @@ sealed partial class znBuffDescParser : znBuffValueInfo
             lines.AddRange(znGameText.GetText(Row.param4).Split('/', StringSplitOptions.RemoveEmptyEntries)
                 .Select(part => Placeholder().Replace(part, found => Fill(found.Groups[1].Value, level))));
         else if (_skill is null) lines.Add("");
-        else if (IsOwn(lines)) _skill.GetValueStrings(level, false, lines);
+        else if (CanDescribeSummon(lines)) _skill.GetValueStrings(level, false, lines);
     }
 
     public override void GetValueText(int level, List<string> lines)
     {
         if (Row.param4.Length > 0) lines.Add("");
         else if (_skill is null) lines.Add(Row.dataType == znE_BUFF_DATA_TYPE.Data ? znGameText.GetText("GT_SameValue") : StatRate);
-        else if (IsOwn(lines)) _skill.GetValueStrings(level, true, lines);
+        else if (CanDescribeSummon(lines)) _skill.GetValueStrings(level, true, lines);
     }
 
     protected override void Init_(znDataInfoBuff buff)
     {
-        _called = int.TryParse(buff.param1, out var key) ? Need<znDataInfoCharacter>(key) : null;
-        _skill = _called is { skillKeyList: [var first, ..] } ? Need<znDataInfoSkill>(first) : null;
+        _summoned = int.TryParse(buff.param1, out var key) ? Need<znDataInfoCharacter>(key) : null;
+        _skill = _summoned is { skillKeyList: [var first, ..] } ? Need<znDataInfoSkill>(first) : null;
     }
 
     string StatRate => BuffSentence.Percent(Cells.Number(Row.param2));
 
     /// <summary>False, with an error, when the summoned character has the skill that summons it: describing that would never end.</summary>
-    bool IsOwn(List<string> lines)
+    bool CanDescribeSummon(List<string> lines)
     {
         if (_skill!._key != Row.skillKey) return true;
         Log.ErrorOnce($"The summon of buff {Row._key} has the skill {Row.skillKey} that calls it");
@@ -209,10 +209,10 @@ sealed partial class znBuffDescParser : znBuffValueInfo
             case "statRate": return StatRate;
         }
         if (name.Contains("skill") && name.Split('_') is [_, var number, ..] && int.TryParse(number, CultureInfo.InvariantCulture, out var place))
-            return Find<znDataInfoSkill>(_called?.skillKeyList.ElementAtOrDefault(place - 1) ?? 0)
+            return Find<znDataInfoSkill>(_summoned?.skillKeyList.ElementAtOrDefault(place - 1) ?? 0)
                 ?.GetValueStrings(level, false, []).FirstOrDefault() ?? "";
         if (Enum.TryParse<znE_STAT>(name, true, out var stat) && stat < znE_STAT.Count)
-            return BuffSentence.InGreen(znGameText.GetStatString(stat, (_called?.charStat?.levelStat.stat[(int)stat] ?? 0) * level));
+            return BuffSentence.InGreen(znGameText.GetStatString(stat, (_summoned?.charStat?.levelStat.stat[(int)stat] ?? 0) * level));
         znErrorLog.Print(false, znErrorLog.ERROR_BUFF_DESC, $"{Row.param4} {name}");
         return "";
     }
@@ -237,23 +237,23 @@ sealed class ConditionSentence(Func<znDataInfoBuffCondition, Phrase> say, Func<z
                 int.TryParse(row.param1, out var key) ? Find<znDataInfoBuff>(key)?._name ?? ""
                 : Cells.TryEnum<znE_BUFF_APPLY_TYPE>(row.param1, out var apply) ? znGameText.GetText($"{Stem}Desc_BuffCount_{apply}")
                 : Cells.TryEnum<znE_BUFF_TYPE>(row.param1, out var type) ? znGameText.GetText($"GT_Buff_Type_{type}") : "";
-            if (name.Length > 0) phrase.End("_BuffName").With(name);
-            if (Cells.Number(row.param3) is >= 1 and <= 99) phrase.End("_Rate").With(row.param3);
+            if (name.Length > 0) phrase.AppendToKey("_BuffName").With(name);
+            if (Cells.Number(row.param3) is >= 1 and <= 99) phrase.AppendToKey("_Rate").With(row.param3);
             return phrase.With(Percent(row.param2));
         }),
         [znE_BUFF_CONDITION_TYPE.DamageCharacterCount] = () => new ConditionSentence(row =>
         {
             var phrase = More(row, row.param3);
-            if (row.param1.Length > 0) phrase.End($"_{row.param1}");
+            if (row.param1.Length > 0) phrase.AppendToKey($"_{row.param1}");
             return Kind(phrase, row.param2, "GT_Class_").With(Percent(row.param3));
         }),
         [znE_BUFF_CONDITION_TYPE.DamageRatio] = () => new ConditionSentence(row => More(row, row.param2).With(Percent(row.param3))),
         [znE_BUFF_CONDITION_TYPE.ApplyBuff] = () => new ConditionSentence(row =>
         {
             var phrase = new Phrase($"{Stem}ApplyBuff");
-            var names = string.Join(", ", znBuffValueInfo.Listed(row.param2).Select(buff => buff._name).Where(name => name.Length > 0));
-            if (names.Length > 0) phrase.End("_BuffName").With(BuffSentence.InGreen($"[{names}]"));
-            return Cells.Number(row.param3) >= 100 ? phrase.End("_Rate").With(Percent(row.param3)) : phrase;
+            var names = string.Join(", ", znBuffValueInfo.GetBuffs(row.param2).Select(buff => buff._name).Where(name => name.Length > 0));
+            if (names.Length > 0) phrase.AppendToKey("_BuffName").With(BuffSentence.InGreen($"[{names}]"));
+            return Cells.Number(row.param3) >= 100 ? phrase.AppendToKey("_Rate").With(Percent(row.param3)) : phrase;
         }, row => row.param4),
         [znE_BUFF_CONDITION_TYPE.DamageCharacterType] = () => new ConditionSentence(row =>
             Kind(More(row, row.param3), row.param2, "GT_Tribe_").With(Percent(row.param3))),
@@ -271,7 +271,7 @@ sealed class ConditionSentence(Func<znDataInfoBuffCondition, Phrase> say, Func<z
         foreach (var buff in Buffs) buff.GetValueText(level, lines);
     }
 
-    IEnumerable<znDataInfoBuff> Buffs => getBuffs is null ? [] : znBuffValueInfo.Listed(getBuffs(data!));
+    IEnumerable<znDataInfoBuff> Buffs => getBuffs is null ? [] : znBuffValueInfo.GetBuffs(getBuffs(data!));
 
     static string Percent(string text) => BuffSentence.InGreen($"{text}%");
 
@@ -279,5 +279,5 @@ sealed class ConditionSentence(Func<znDataInfoBuffCondition, Phrase> say, Func<z
 
     /// <summary>Names whom the condition is about: a class or tribe, or a type of character.</summary>
     static Phrase Kind(Phrase phrase, string name, string stem) => name.Length == 0 ? phrase
-        : phrase.End("_Type").With(znGameText.GetText($"{(Cells.TryEnum<znCharacterType>(name, out _) ? "GT_Character_Type_" : stem)}{name}"));
+        : phrase.AppendToKey("_Type").With(znGameText.GetText($"{(Cells.TryEnum<znCharacterType>(name, out _) ? "GT_Character_Type_" : stem)}{name}"));
 }

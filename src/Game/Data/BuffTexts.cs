@@ -29,7 +29,7 @@ public class znBuffValueInfo
     }
 
     /// <summary>The buffs of a list of keys, as far as they exist.</summary>
-    internal static IEnumerable<znDataInfoBuff> Listed(string keys) => Cells.IntList(keys).Select(key => Need<znDataInfoBuff>(key)).OfType<znDataInfoBuff>();
+    internal static IEnumerable<znDataInfoBuff> GetBuffs(string keys) => Cells.IntList(keys).Select(key => Need<znDataInfoBuff>(key)).OfType<znDataInfoBuff>();
 
     /// <summary>How many seconds the buff lasts at a level; none when it is over at once or never.</summary>
     protected string? GetTime(int level)
@@ -38,7 +38,7 @@ public class znBuffValueInfo
         return time > 0 ? BuffSentence.InCyan(znGameText.GetFloatString(time)) : null;
     }
 
-    private protected Phrase AddTime(Phrase phrase, int level) => GetTime(level) is { } time ? phrase.End("_Time").With(time) : phrase;
+    private protected Phrase AddTime(Phrase phrase, int level) => GetTime(level) is { } time ? phrase.AppendToKey("_Time").With(time) : phrase;
 
     /// <summary>The buffs of an aura last as long as the aura says.</summary>
     public virtual void SetBuffTime()
@@ -87,7 +87,7 @@ public sealed class znStatBuffText : znBuffValueInfo
             // This stat shortens the casting time, so more of it reads as a decrease.
             var isMore = stat == znE_STAT.SkillPreDelay ? value < 0 : value > 0;
             var phrase = AddTime(new($"GT_Buff_Stat{(isMore ? "_Inc" : "_Dec")}"), level);
-            if (znGameUtil.GetAddBuffApplyTypeString(applyType, out var ending, out var whom)) phrase.End(ending).With(whom);
+            if (znGameUtil.GetAddBuffApplyTypeString(applyType, out var ending, out var whom)) phrase.AppendToKey(ending).With(whom);
             lines.Add($"{phrase.With(znGameText.GetText($"GT_{stat}")).With(Write(stat, value * share, isRatio))}");
         }
     }

@@ -15,7 +15,7 @@ public static class Cells
     }
 
     /// <summary>True for the name of a member, and for an empty cell.</summary>
-    public static bool Names<T>(string text) where T : struct, Enum => text.Length == 0 || TryEnum<T>(text, out _);
+    public static bool IsNameOrEmpty<T>(string text) where T : struct, Enum => text.Length == 0 || TryEnum<T>(text, out _);
 
     public static bool TryNumber(string text, out double value) =>
         double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out value);

@@ -13,7 +13,7 @@ public sealed record DataHost
     public Random Random { get; init; } = new();
 
     /// <summary>The random source for what is only seen and heard, so that a battle ends the same way whether it is shown or not.</summary>
-    public Random ShowRandom { get; init; } = new();
+    public Random CosmeticRandom { get; init; } = new();
 
     public IPlayerFacts Player { get; init; } = new Nobody();
 

@@ -61,7 +61,7 @@ public sealed class znDataInfoPlayerDeckFormation(RowReader r) : znDataInfoBase(
 
     static float Part(RowReader r, string text, string message)
     {
-        if (!Cells.TryNumber(text, out var value)) r.Tell(message);
+        if (!Cells.TryNumber(text, out var value)) r.Warn(message);
         return (float)value;
     }
 }

@@ -6,12 +6,12 @@ static class Draw
     const int Steps = 1 << 24;
 
     /// <summary>A number from 0 to the total; both can be drawn.</summary>
-    public static float Upto(float total) => total * (DataHost.Now.Random.Next(Steps + 1) / (float)Steps);
+    public static float NumberUpTo(float total) => total * (DataHost.Now.Random.Next(Steps + 1) / (float)Steps);
 
     /// <summary>Draws an item by its weight and returns its index; -1 when the list is empty, or rounding leaves none.</summary>
-    public static int Pick<T>(IReadOnlyList<T> items, Func<T, float> weight)
+    public static int PickIndex<T>(IReadOnlyList<T> items, Func<T, float> weight)
     {
-        var drawn = Upto(items.Sum(weight));
+        var drawn = NumberUpTo(items.Sum(weight));
         for (var i = 0; i < items.Count; i++)
         {
             if (drawn <= weight(items[i])) return i;
@@ -21,9 +21,9 @@ static class Draw
     }
 
     /// <summary>Draws from items that carry running totals of their weights, and returns the index; -1 when no total reaches the draw.</summary>
-    public static int Find<T>(List<(T Item, float Rate)> items, float total)
+    public static int PickIndexByTotals<T>(List<(T Item, float Rate)> items, float total)
     {
-        var drawn = Upto(total);
+        var drawn = NumberUpTo(total);
         return items.FindIndex(item => item.Rate >= drawn);
     }
 }

@@ -17,7 +17,7 @@ public sealed class znDataInfoEvent : znDataInfoBase
 
         // UIType5 has several days of quests, all others have one quest.
         questKey = r.Key("QuestKey", type == znE_EVENT_UI_TYPE.UIType5 ? znDataInfoType.EventQuestParam : znDataInfoType.EventQuest, 0, nameof(questKey));
-        if (type == znE_EVENT_UI_TYPE.UIType5 && questKey == 0) r.Doubt("nobody sees an event of several days without its QuestKey");
+        if (type == znE_EVENT_UI_TYPE.UIType5 && questKey == 0) r.WarnContentCheck("nobody sees an event of several days without its QuestKey");
         after = r.Key("After", znDataInfoType.Event, 0, nameof(after));
         image = r.Picture("Image", nameof(image));
         desc = r.TextKey("Desc", nameof(desc));

@@ -72,7 +72,7 @@ public abstract class znExChangeValue(RowReader r) : znDataInfoBase(r)
     public float value { get; } = r.Int("Value");
 
     /// <summary>The points for one piece of a grade; null when the exchange does not take that grade.</summary>
-    public static float? Of<T>(int? grade) where T : znExChangeValue => All<T>().FirstOrDefault(row => row.grade == grade)?.value;
+    public static float? GetPoints<T>(int? grade) where T : znExChangeValue => All<T>().FirstOrDefault(row => row.grade == grade)?.value;
 }
 
 /// <summary>What wardens are worth.</summary>

@@ -33,7 +33,7 @@ public sealed class znDataInfoGachaRateInfo(RowReader r) : znDataInfoBase(r)
     {
         var rates = r.Floats("Rate{0}", nameof(rateList));
         if (rates.SkipWhile(rate => rate > 0).Any(rate => rate > 0))
-            r.Doubt("a rate of 0 before a positive one gives the later rates to the wrong packages");
+            r.WarnContentCheck("a rate of 0 before a positive one gives the later rates to the wrong packages");
         rates.RemoveAll(rate => rate <= 0);
         if (rates.Count == 0) r.Fail("Gacha RateInfo Error");
         return rates;

@@ -18,14 +18,14 @@ public sealed class znDataInfoIllustGroup(RowReader r) : znDataInfoBase(r)
     public List<znDataInfoCommonIllust> commonIllust { get; } = [];
 
     public static List<znDataInfoSingleIllust>? GetSingleIllustDataList(int characterKey) =>
-        Of(characterKey) is { } group ? group.GetSingleIllustList(group._key) : null;
+        FindGroup(characterKey) is { } group ? group.GetSingleIllustList(group._key) : null;
 
     public static znDataInfoCommonIllust? GetCommonIllustData(int characterKey) =>
-        Of(characterKey) is { } group ? group.GetCommonIllust(group._key) : null;
+        FindGroup(characterKey) is { } group ? group.GetCommonIllust(group._key) : null;
 
     /// <summary>True when one of the character's pictures has a place in battles.</summary>
     public static bool CheckBattleIllust(int characterKey) =>
-        Of(characterKey)?.singleIllustList.Exists(single => All<znDataInfoBattleIllust>().Any(placed => placed.illustKey == single._key)) ?? false;
+        FindGroup(characterKey)?.singleIllustList.Exists(single => All<znDataInfoBattleIllust>().Any(placed => placed.illustKey == single._key)) ?? false;
 
     public static void GetProfileIllustData(int characterKey, int index, ref znDataInfoProfileIllust? placement, ref znDataInfoSingleIllust? single) =>
         Choose(characterKey, index, group => group.profileIllustType, ref placement, ref single);
@@ -57,7 +57,7 @@ public sealed class znDataInfoIllustGroup(RowReader r) : znDataInfoBase(r)
 
     public znDataInfoCommonIllust? GetCommonIllust(int groupKey) => commonIllust.Find(common => common.groupKey == groupKey);
 
-    static znDataInfoIllustGroup? Of(int characterKey)
+    static znDataInfoIllustGroup? FindGroup(int characterKey)
     {
         var group = All<znDataInfoIllustGroup>().FirstOrDefault(row => row.characterKey == characterKey);
         if (group is null) Log.Error($"프로파일 일러스트 그룹 데이터가 없음 : {characterKey}");
@@ -68,7 +68,7 @@ public sealed class znDataInfoIllustGroup(RowReader r) : znDataInfoBase(r)
     static void Choose<T>(int characterKey, int index, Func<znDataInfoIllustGroup, znE_ILLUST_TYPE> rule, ref T? placement, ref znDataInfoSingleIllust? single)
         where T : znIllustPlacement
     {
-        if (Of(characterKey) is not { } group) return;
+        if (FindGroup(characterKey) is not { } group) return;
         var shown = rule(group) == znE_ILLUST_TYPE.Default ? 1 : index;
         single = group.singleIllustList.Find(row => row.index == shown);
         if (single is { _key: var key }) placement = All<T>().FirstOrDefault(row => row.illustKey == key);

@@ -33,7 +33,7 @@ public sealed class znDataInfoRelation(RowReader r) : znDataInfoBase(r)
         var buffs = new List<(int, int)>();
         for (var n = 1; r.Has("CollectBuff{0}", n) || r.Has("ConditionLevel{0}", n); n++)
         {
-            if (!r.Has("CollectBuff{0}", n) || !r.Has("ConditionLevel{0}", n)) r.Tell("Relation테이블 버프, 컨디션레벨 확인 필요! key {0}");
+            if (!r.Has("CollectBuff{0}", n) || !r.Has("ConditionLevel{0}", n)) r.Warn("Relation테이블 버프, 컨디션레벨 확인 필요! key {0}");
             buffs.Add((r.Key("CollectBuff{0}", znDataInfoType.AddBuff, n, nameof(collectBuff)), r.Int("ConditionLevel{0}", n, nameof(collectBuff))));
         }
         return buffs;

@@ -96,7 +96,7 @@ public sealed class znDataInfoRewardPackage(RowReader r) : znDataInfoBase(r)
     }
 
     /// <summary>Nothing of it is left to chance.</summary>
-    public bool isSure => getType != znRewardGetType.One || package.Count == 1;
+    public bool isCertain => getType != znRewardGetType.One || package.Count == 1;
 
     public znRewardType GetRewardType() => package is [var (first, _), ..] ? first.type : znRewardType.None;
 
@@ -111,7 +111,7 @@ public sealed class znDataInfoRewardPackage(RowReader r) : znDataInfoBase(r)
     public znDataInfoReward? GetReward()
     {
         if (package.Count == 0) return null;
-        var drawn = package.Count == 1 ? 0 : Draw.Find(package, total_rate);
+        var drawn = package.Count == 1 ? 0 : Draw.PickIndexByTotals(package, total_rate);
         return package[Math.Max(drawn, 0)].Reward;
     }
 
@@ -141,7 +141,7 @@ public sealed class znDataInfoRewardPackage(RowReader r) : znDataInfoBase(r)
     public void GetRewardListByPackageRate(List<znDataInfoReward> list)
     {
         foreach (var (reward, _) in package)
-            if (reward.count != 0 && reward.rate >= 100 && Draw.Upto(100) <= rate) list.Add(reward);
+            if (reward.count != 0 && reward.rate >= 100 && Draw.NumberUpTo(100) <= rate) list.Add(reward);
     }
 
     /// <summary>A copy of the package, to which other rewards can be added.</summary>
@@ -161,8 +161,8 @@ public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
     /// <summary>Each package with the running total of the rates, its own included.</summary>
     public List<(znDataInfoRewardPackage Package, float Rate)> rewardPackages { get; } = [];
 
-    /// <inheritdoc cref="znDataInfoRewardPackage.isSure"/>
-    public bool isSure => (getType == znRewardGetType.All || rewardPackages.Count == 1) && rewardPackages.TrueForAll(entry => entry.Package.isSure);
+    /// <inheritdoc cref="znDataInfoRewardPackage.isCertain"/>
+    public bool isCertain => (getType == znRewardGetType.All || rewardPackages.Count == 1) && rewardPackages.TrueForAll(entry => entry.Package.isCertain);
 
     /// <summary>One roll of the group with this key; a group that is missing gives nothing.</summary>
     public static List<znDataInfoReward> Roll(int key)
@@ -195,7 +195,7 @@ public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
             foreach (var (package, _) in rewardPackages) package.GetRewards(list);
             return;
         }
-        var drawn = rewardPackages.Count == 1 ? 0 : Draw.Find(rewardPackages, totalRate);
+        var drawn = rewardPackages.Count == 1 ? 0 : Draw.PickIndexByTotals(rewardPackages, totalRate);
         if (drawn < 0) return;
         index = drawn;
         rewardPackages[drawn].Package.GetRewards(list);
@@ -209,7 +209,7 @@ public sealed class znDataInfoRewardGroup(RowReader r) : znDataInfoBase(r)
             Fail("Custom Rate Only Use In One");
             return;
         }
-        var drawn = rewardPackages.Count == 1 ? 0 : Draw.Pick(rates, rate => rate);
+        var drawn = rewardPackages.Count == 1 ? 0 : Draw.PickIndex(rates, rate => rate);
         if (drawn >= 0 && drawn < rewardPackages.Count) rewardPackages[drawn].Package.GetRewards(list);
     }
 

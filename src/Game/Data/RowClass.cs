@@ -25,18 +25,18 @@ static class RowClass
 
     static readonly ConstructorInvoker?[] Makers = [.. Enum.GetValues<znDataInfoType>().SkipLast(1).Select(MakerOf)];
 
-    public static Type? Of(znDataInfoType kind) =>
+    public static Type? FindType(znDataInfoType kind) =>
         typeof(RowClass).Assembly.GetType($"{typeof(RowClass).Namespace}.znDataInfo{Shared.GetValueOrDefault(kind, kind.ToString())}");
 
     /// <summary>Makes a row of the kind from the columns that the reader is at.</summary>
     public static znDataInfoBase? Make(znDataInfoType kind, RowReader r) => (znDataInfoBase?)Makers[(int)kind]?.Invoke(r);
 
     static ConstructorInvoker? MakerOf(znDataInfoType kind) =>
-        Of(kind)?.GetConstructor([typeof(RowReader)]) is { } made ? ConstructorInvoker.Create(made) : null;
+        FindType(kind)?.GetConstructor([typeof(RowReader)]) is { } made ? ConstructorInvoker.Create(made) : null;
 }
 
 /// <summary>Knows the kind whose rows are of class T.</summary>
 static class RowClass<T> where T : znDataInfoBase
 {
-    public static readonly znDataInfoType Kind = Enum.GetValues<znDataInfoType>().First(kind => RowClass.Of(kind) == typeof(T));
+    public static readonly znDataInfoType Kind = Enum.GetValues<znDataInfoType>().First(kind => RowClass.FindType(kind) == typeof(T));
 }

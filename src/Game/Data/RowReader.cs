@@ -8,12 +8,12 @@ namespace Wardens.Game;
 
 /// <summary>A column as a row reads it: its name in the table, the field that it fills, what it holds, the table that it points to or the
 /// enumeration that it names.</summary>
-public readonly record struct Column(string Name, int Number, string Field, string Holds, znDataInfoType? To = null, Type? Names = null,
-    bool Needed = false)
+public readonly record struct Column(string Name, int Number, string Field, string ValueKind, znDataInfoType? TargetTable = null, Type? EnumType = null,
+    bool IsRequired = false)
 {
     /// <summary>What may stand in the column.</summary>
     public string Expected =>
-        Names is not null ? $"one of {string.Join(", ", Names.GetEnumNames())}" : To is { } to ? $"{Holds} of {to}" : Holds;
+        EnumType is not null ? $"one of {string.Join(", ", EnumType.GetEnumNames())}" : TargetTable is { } to ? $"{ValueKind} of {to}" : ValueKind;
 
     /// <summary>The name with its number filled in, for numbered columns ("Rate{0}").</summary>
     public string FullName => Number == 0 ? Name : Name.Replace("{0}", Number.ToString(CultureInfo.InvariantCulture));
@@ -41,7 +41,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
     int _count, _last;
 
     /// <summary>A row without columns, none of which is reported as missing.</summary>
-    public static RowReader Empty => new() { Listing = true };
+    public static RowReader Empty => new() { IsListing = true };
 
     public int RowKey { get; private set; }
 
@@ -51,10 +51,10 @@ public sealed class RowReader(IRowWatcher? watcher = null)
     public bool Failed { get; private set; }
 
     /// <summary>True while columns are listed without a row. A row then has to read all its columns, whatever the earlier ones hold.</summary>
-    public bool Listing { get; private set; }
+    public bool IsListing { get; private set; }
 
     /// <summary>What the row is called in messages.</summary>
-    string Owner => Kind is { } kind ? RowClass.Of(kind)!.Name : _owner;
+    string Owner => Kind is { } kind ? RowClass.FindType(kind)!.Name : _owner;
 
     public void Open(znDataInfoType kind, JsonElement row) => Open(kind, "", row);
 
@@ -65,11 +65,11 @@ public sealed class RowReader(IRowWatcher? watcher = null)
     {
         Open(kind, "", default);
         _listed.Clear();
-        Listing = true;
+        IsListing = true;
     }
 
     /// <summary>True when the row has the column. While listing, true only the first time.</summary>
-    public bool Has(string column, int number = 0) => Listing ? _listed.Add(column) : Find(new(column, number, "", ""), out _);
+    public bool Has(string column, int number = 0) => IsListing ? _listed.Add(column) : Find(new(column, number, "", ""), out _);
 
     public int Int(string column, int number = 0, [CallerMemberName] string field = "") =>
         Int(new Column(column, number, field, "whole number"));
@@ -156,7 +156,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         var asked = new Column(column, number, field, "name", null, typeof(T));
         var text = Text(asked);
         if (Cells.TryEnum<T>(text, out var value)) return value;
-        if (watcher is null && message is not null) Tell(message, text);
+        if (watcher is null && message is not null) Warn(message, text);
         else if (text.Length > 0) watcher?.Wrong(asked, text);
         return otherwise;
     }
@@ -179,7 +179,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
     /// <summary>A date that must be there.</summary>
     public DateTime Date(string column, string? message = null, [CallerMemberName] string field = "")
     {
-        var asked = new Column(column, 0, field, "date", Needed: true);
+        var asked = new Column(column, 0, field, "date", IsRequired: true);
         var text = Text(asked);
         if (!Cells.TryDate(text, out var date)) Wrong(asked, text, message);
         return date;
@@ -188,22 +188,22 @@ public sealed class RowReader(IRowWatcher? watcher = null)
     /// <summary>Fails the row. In the message {0} stands for its key, {1} for the text that is wrong, {2} for its class; with a code, the player sees it too.</summary>
     public void Fail(string message, string text = "", int code = 0)
     {
-        if (!Failed) Tell(message, text, code);
-        Failed = watcher is null && !Listing;
+        if (!Failed) Warn(message, text, code);
+        Failed = watcher is null && !IsListing;
     }
 
     /// <summary>Reports something wrong with the row, which still loads. See <see cref="Fail"/> for the message.</summary>
-    public void Tell(string message, string text = "", int code = 0)
+    public void Warn(string message, string text = "", int code = 0)
     {
-        if (Listing) return;
+        if (IsListing) return;
         if (watcher is null) znDataInfoBase.Report(message, code, RowKey, text, Owner);
         else watcher.Refused(znDataInfoBase.Fill(message, RowKey, text, Owner));
     }
 
     /// <summary>Tells the content check about a value that loads but is probably a mistake.</summary>
-    public void Doubt(string message)
+    public void WarnContentCheck(string message)
     {
-        if (!Listing) watcher?.Refused(message);
+        if (!IsListing) watcher?.Refused(message);
     }
 
     void Open(znDataInfoType? kind, string owner, JsonElement row)
@@ -212,7 +212,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
         _owner = owner;
         _count = 0;
         _last = -1;
-        Failed = Listing = false;
+        Failed = IsListing = false;
         if (row.ValueKind == JsonValueKind.Object)
             foreach (var cell in row.EnumerateObject())
             {
@@ -226,7 +226,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
     void Wrong(in Column column, string text, string? message = null, int code = 0)
     {
         if (watcher is null) Fail(message ?? $"{{2}} {{0}}: {column.FullName} holds \"{{1}}\", expected: {column.Expected}", text, code);
-        else if (!Listing) watcher.Wrong(column, text);
+        else if (!IsListing) watcher.Wrong(column, text);
     }
 
     int Int(in Column column)

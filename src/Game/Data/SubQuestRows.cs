@@ -16,7 +16,7 @@ public sealed class znDataInfoSubQuestGroup : znDataInfoBase
         type = r.Enum<znE_SUBQUEST_GROUP_TYPE>("Type", null, 0, nameof(type));
         playType = r.Enum<znSubQuestPlayType>("PlayType", null, 0, nameof(playType));
         subType = r.Enum<znSubQuestSubType>("SubType", null, 0, nameof(subType));
-        if (playType == znSubQuestPlayType.Cost || r.Listing)
+        if (playType == znSubQuestPlayType.Cost || r.IsListing)
         {
             costType = r.Enum<znE_GOODS_TYPE>("CostType", null, 0, nameof(costType));
             dayCount = r.Int("DayCount", 0, nameof(dayCount));

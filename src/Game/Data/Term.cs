@@ -23,5 +23,5 @@ public sealed class Term(RowReader r, DateTime start, DateTime end)
     public DateTime End => Returns is > 0 and var times && end.Year + times <= DateTime.MaxValue.Year ? end.AddYears(times) : end;
 
     /// <summary>The key under which a save keeps the progress of one year: the row's own in the first, another one in each later year.</summary>
-    public static int Number(int key, int returns) => key + 1000 * returns;
+    public static int GetSaveKey(int key, int returns) => key + 1000 * returns;
 }

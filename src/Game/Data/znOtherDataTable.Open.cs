@@ -63,15 +63,15 @@ public sealed partial class znOtherDataTable
     {
         lists.Read(ContentsOpen, contentsOpen, e => new(e), goesOn: true);
         lists.Read(GoodsShortCut, goodsShortcutDic,
-            e => e.Enum<znE_GOODS_TYPE>("Param1", "GoodsShortCut Param1 ???????? ????", Broken, "goods"),
-            e => Shortcut(e, "GoodsShortCut Param2 ????"), "GoodsShortCut Param1 ???????? ????!!", Broken);
+            e => e.Enum<znE_GOODS_TYPE>("Param1", "GoodsShortCut Param1 ???????? ????", BrokenEntryCode, "goods"),
+            e => Shortcut(e, "GoodsShortCut Param2 ????"), "GoodsShortCut Param1 ???????? ????!!", BrokenEntryCode);
         lists.Read(GoodsShortCutToolBar, goodsShortcutToolBarDic,
-            e => e.Enum<znE_GOODS_TYPE>("Param1", "GoodsShortCut Param1 ???????? ????", Broken, "goods"),
-            e => new(e.Enum<znE_SHORTCUT_TYPE>("Param2", "GoodsShortCut Param2 ????", Broken, "type"), e.Int("Param3", 0, "param1"), e.Int("Param4", 0, "param2")),
-            "GoodsShortCut Param1 ???????? ????!!", Broken);
+            e => e.Enum<znE_GOODS_TYPE>("Param1", "GoodsShortCut Param1 ???????? ????", BrokenEntryCode, "goods"),
+            e => new(e.Enum<znE_SHORTCUT_TYPE>("Param2", "GoodsShortCut Param2 ????", BrokenEntryCode, "type"), e.Int("Param3", 0, "param1"), e.Int("Param4", 0, "param2")),
+            "GoodsShortCut Param1 ???????? ????!!", BrokenEntryCode);
         lists.Read(ContentsOpenShortCut, contentsOpenShortcutDic,
-            e => e.Enum<znE_CONTENTS_OPEN_TYPE>("Param1", "ContentsOpenShort Param1", Broken, "contents"),
-            e => Shortcut(e, "ContentsOpenShort Param2 ????"), "ContentsOpenShort Param1 ????", Broken);
+            e => e.Enum<znE_CONTENTS_OPEN_TYPE>("Param1", "ContentsOpenShort Param1", BrokenEntryCode, "contents"),
+            e => Shortcut(e, "ContentsOpenShort Param2 ????"), "ContentsOpenShort Param1 ????", BrokenEntryCode);
     }
 
     public znDataContentsOpen? GetContentsOpenInfo(znE_CONTENTS_OPEN_TYPE type) => contentsOpen.Find(info => info.openType == type);
@@ -125,7 +125,7 @@ public sealed partial class znOtherDataTable
     public znShortcutInfo? GetContnetsOpenShortCutInfo(znE_CONTENTS_OPEN_TYPE type) => contentsOpenShortcutDic.GetValueOrDefault(type);
 
     static znShortcutInfo Shortcut(RowReader e, string message) =>
-        new(e.Enum<znE_SHORTCUT_TYPE>("Param2", message, Broken, "type"), e.Text("Param3", 0, "param1"), e.Text("Param4", 0, "param2"));
+        new(e.Enum<znE_SHORTCUT_TYPE>("Param2", message, BrokenEntryCode, "type"), e.Text("Param3", 0, "param1"), e.Text("Param4", 0, "param2"));
 
     static string Condition(znDataContentsOpen info)
     {

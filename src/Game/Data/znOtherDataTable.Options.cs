@@ -55,10 +55,10 @@ public sealed partial class znOtherDataTable
         lists.Read(RuneDismentleValue, runeDismentleValue, e => e.Int("Param1", 0, "grade"), e => e.Int("Param2", 0, "value"));
         lists.Read(RuneOptionCost, runeOptionCost, e => new(e));
         lists.Read(RuneOptionCountInfo, runeOptionCountInfoDic,
-            e => e.Enum<znE_GRADE>("Param1", "RuneOptionCountInfo?? Param1 ????!!", Broken, "grade"), e => new(e));
+            e => e.Enum<znE_GRADE>("Param1", "RuneOptionCountInfo?? Param1 ????!!", BrokenEntryCode, "grade"), e => new(e));
         lists.Read(RuneEnableSubOption, runeEnableSubOptionInfoDic,
-            e => e.Enum<znE_ITEM_TYPE>("Param1", "RuneEnableSubOption Param1 ????!!", Broken, "itemType"),
-            e => e.Enum<znE_STAT>("Param2", "RuneEnableSubOption Param2 ????!!", Broken, "stat"));
+            e => e.Enum<znE_ITEM_TYPE>("Param1", "RuneEnableSubOption Param1 ????!!", BrokenEntryCode, "itemType"),
+            e => e.Enum<znE_STAT>("Param2", "RuneEnableSubOption Param2 ????!!", BrokenEntryCode, "stat"));
         lists.Read(LeaderPotentialOpenGrade,
             e => leaderPotentialOpenGradeInfo.TryAdd(e.Int("Param1", 0, "slot"), e.Int("Param2", 0, "grade")));
 
@@ -104,7 +104,7 @@ public sealed partial class znOtherDataTable
     public int GetRandomRuneOptionCount(int rank)
     {
         if (!runeOptionCountInfoDic.TryGetValue((znE_GRADE)rank, out var counts)) return 0;
-        return Draw.Pick(counts, count => count.rate) is >= 0 and var drawn ? counts[drawn].count : 0;
+        return Draw.PickIndex(counts, count => count.rate) is >= 0 and var drawn ? counts[drawn].count : 0;
     }
 
     public List<znE_STAT>? GetRuneSubOptionList(znE_ITEM_TYPE type) => runeEnableSubOptionInfoDic.GetValueOrDefault(type);
@@ -120,7 +120,7 @@ public sealed partial class znOtherDataTable
     }
 
     static znDataItemOptionGrade? Drawn(List<znDataItemOptionGrade> grades) =>
-        grades.Count == 0 ? null : grades[Math.Max(Draw.Pick(grades, grade => grade.rate), 0)];
+        grades.Count == 0 ? null : grades[Math.Max(Draw.PickIndex(grades, grade => grade.rate), 0)];
 
     static void MinAndMax(List<znDataItemOptionGrade> grades, znDataInfoType rows, int grade, int statIndex, out float min, out float max)
     {

@@ -152,7 +152,7 @@ public sealed partial class znOtherDataTable
         lists.Read(DungeonRewardConstGoodsTypeInfo, dungeonConstGoodsTypeInfo, e => new(e));
         lists.Read(RankingReward, e =>
         {
-            var (type, band) = (e.Enum<znRankingType>("Param1", "znRankingReward Param1 ??????!", Broken, "type"), new znRankingRewardItem(e));
+            var (type, band) = (e.Enum<znRankingType>("Param1", "znRankingReward Param1 ??????!", BrokenEntryCode, "type"), new znRankingRewardItem(e));
             if (e.Failed) return;
             if (GetRankingRewardData(type) is not { } info) rankingRewardInfo.Add(info = new(type, []));
             info.dataList.Add(band);
@@ -214,7 +214,7 @@ public sealed partial class znOtherDataTable
     static znE_STAGE_TYPE StageType(RowReader e)
     {
         var text = e.Text("Param1", 0, "type");
-        if (!Cells.TryEnum<znE_STAGE_TYPE>($"Contents_{text}", out var type) && !Cells.TryEnum(text, out type) && !e.Listing)
+        if (!Cells.TryEnum<znE_STAGE_TYPE>($"Contents_{text}", out var type) && !Cells.TryEnum(text, out type) && !e.IsListing)
             e.Fail("OtherDataList ContentsClear StageType Error {1}", text);
         return type;
     }

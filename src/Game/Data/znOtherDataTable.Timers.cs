@@ -40,12 +40,12 @@ public sealed partial class znOtherDataTable
         switch (type)
         {
             case znE_TIMER_TYPE.Daily:
-                return At(date.AddDays(1), timer.day);
+                return AtTimeOfDay(date.AddDays(1), timer.day);
             case znE_TIMER_TYPE.Weekly when Weekday(timer) is { } weekday:
-                return At(date.AddDays(7 - (date.DayOfWeek - weekday + 7) % 7), timer.time);
+                return AtTimeOfDay(date.AddDays(7 - (date.DayOfWeek - weekday + 7) % 7), timer.time);
             case znE_TIMER_TYPE.Monthly when int.TryParse(timer.day, CultureInfo.InvariantCulture, out var day) && day is > 0 and < 32:
                 var next = new DateTime(date.Year, date.Month, 1).AddMonths(1);
-                return At(next.AddDays(Math.Min(day, DateTime.DaysInMonth(next.Year, next.Month)) - 1), timer.time);
+                return AtTimeOfDay(next.AddDays(Math.Min(day, DateTime.DaysInMonth(next.Year, next.Month)) - 1), timer.time);
             case znE_TIMER_TYPE.Weekly_2 when Weekday(timer) is { } weekday:
                 return znGameUtil.GetDateOfTwoWeeks(weekday, date);
             default:
@@ -70,7 +70,7 @@ public sealed partial class znOtherDataTable
         return null;
     }
 
-    static DateTime At(DateTime date, string time)
+    static DateTime AtTimeOfDay(DateTime date, string time)
     {
         if (TimeOnly.TryParseExact(time, "HH:mm", CultureInfo.InvariantCulture, DateTimeStyles.None, out var of))
             return date + of.ToTimeSpan();

@@ -18,7 +18,7 @@ public enum znOtherDataType
 public sealed partial class znOtherDataTable
 {
     /// <summary>Reports of broken entries reach the player under this code.</summary>
-    const int Broken = znErrorLog.ERROR_OTHER_DATA_LIST;
+    const int BrokenEntryCode = znErrorLog.ERROR_OTHER_DATA_LIST;
 
     public void Load(JsonElement node)
     {

@@ -13,15 +13,15 @@ public static partial class Showcase
 
     /// <summary>Leads the player into a battle, with four wardens who are as strong as it takes; false when he may not fight it.</summary>
     /// <param name="param">The row of the dungeon or contest, where it is one.</param>
-    public static bool Fight(int stage, int sector, int param = 0) => Ready(stage, sector, param) && SetOut();
+    public static bool Fight(int stage, int sector, int param = 0) => PrepareBattle(stage, sector, param) && StartBattle();
 
     /// <summary>Begins the first night, as a new player finds it.</summary>
     static bool FirstNight()
     {
         Player.stageClearInfo.clearIndex = 0;
-        StandBefore(1);
+        SetNextLamp(1);
         Player.battleInfo.SetData(otherData.battleStageKey, 0, 1, 0);
-        return SetOut();
+        return StartBattle();
     }
 
     /// <summary>Opens the training ground.</summary>
@@ -40,7 +40,7 @@ public static partial class Showcase
     }, 60);
 
     /// <summary>Starts the battle that is ready, without its lesson, and waits until everybody is in place. False when it is refused.</summary>
-    public static bool SetOut()
+    public static bool StartBattle()
     {
         if (!Request()) return false;
         // The previous battle may still be there with its result.
@@ -59,7 +59,7 @@ public static partial class Showcase
     {
         if (screen is not (znUIBattle or znUIBattleLoadPanel or znUIBattlePausePopup or znUIBattleReward or znUIBattleDefeat or znUIBattleDamageInfoPopup)) return false;
         // The loading screen opens by itself when a battle starts.
-        if (screen is znUIBattleLoadPanel) return Ready(otherData.battleStageKey, Lamp, 0) && Request();
+        if (screen is znUIBattleLoadPanel) return PrepareBattle(otherData.battleStageKey, Lamp, 0) && Request();
         Fight(otherData.battleStageKey, Lamp);
         if (screen is znUIBattle) return true;
         Wait(8);
@@ -81,10 +81,10 @@ public static partial class Showcase
     }
 
     /// <summary>Makes a lamp the next one on the road.</summary>
-    public static void StandBefore(int lamp) => znLocalServer.Instance.db_worldmap.stageClearInfo.clearIndex = lamp - 1;
+    public static void SetNextLamp(int lamp) => znLocalServer.Instance.db_worldmap.stageClearInfo.clearIndex = lamp - 1;
 
     /// <summary>Prepares the player for a battle; false when there is none.</summary>
-    public static bool Ready(int stage, int sector, int param)
+    public static bool PrepareBattle(int stage, int sector, int param)
     {
         if (Find<znDataInfoStage>(stage)?.GetSector(sector) is not { } row)
         {
@@ -93,7 +93,7 @@ public static partial class Showcase
         }
         // The first battle has a deck of its own.
         if (Player.stageClearInfo.clearIndex == 0 && sector > 1) Player.stageClearInfo.clearIndex = 1;
-        if (stage == otherData.battleStageKey) StandBefore(sector);
+        if (stage == otherData.battleStageKey) SetNextLamp(sector);
         Muster(Player, row);
         // Skip the dialogue before the battle.
         Player.stageClearInfo.isShowDialog = true;

@@ -43,7 +43,7 @@ public static partial class Showcase
         FillBoard([.. watch.Select(leader => leader.key)]);
         FillShop();
         FillSpoils();
-        Tell();
+        RequestAllInfos();
         Player.offlineRewardList.ReplaceWith(Toll(31320));
         Player.immediatelyOfflineRewardList.ReplaceWith(Toll(otherData.immediatelyTimeRewardTime));
         znUIWardenPanel.current = Player.GetCharacterInfo(watch[0].key);
@@ -55,9 +55,10 @@ public static partial class Showcase
     }
 
     /// <summary>Requests all data from the server, as at the login.</summary>
-    static void Tell()
+    static void RequestAllInfos()
     {
-        foreach (var request in (Action[])[.. znGlobalObject.Infos, znThreeDayPassInfoPacket.Request, znAttendanceInfoPacket.Request, znWPGetGoodsInfoPacket.Request]) request();
+        foreach (var request in (Action[])[.. znGlobalObject.InfoRequests, znThreeDayPassInfoPacket.Request, znAttendanceInfoPacket.Request, znWPGetGoodsInfoPacket.Request])
+            request();
         // These come with the answer that opens the lobby.
         var (captain, profile) = (znDeepCopy.Copy(Server.db_player.info), Server.db_account.profileLeaders);
         Player.pcInfo.SetData(captain, captain.uid, znAttributeType.Count, null);
@@ -168,7 +169,7 @@ public static partial class Showcase
         Server.db_deck.GetDeckList(0)!.ReplaceWith([new() { key = captain.key, uid = captain.uid },
             .. watch.Take(znGameUtil.GetDeckCount()).Select((leader, place) => new znDeckPosParam { index = place + 1, key = leader.key, uid = leader.uid })]);
         foreach (var goods in (znE_GOODS_TYPE[])[znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.RuneTicket]) Server.db_account.goodsInfo.SetGoods(goods, 1e9, false);
-        Tell();
+        RequestAllInfos();
     }
 
     static List<znTimeRewardInfoParam> Toll(double seconds) => znLocalServer.Instance.GetTimeRewardList(seconds);

@@ -138,7 +138,7 @@ public static partial class Showcase
         [typeof(WardenSkill)] = () => new WardenSkill(Player.leaderInfolist[0].skillInfoList[0].info, 2),
         [typeof(IReadOnlyList<ReinforcedSkill>)] = () => Player.skillInfoList.Take(7).Select(skill => new ReinforcedSkill(skill, 0)).ToList(),
         [typeof(znInventoryItemInfo)] = () => Bag(350002, 12),
-        [typeof(WardenCall)] = () => new WardenCall(Bag(350006, 1)),
+        [typeof(WardenChoiceItem)] = () => new WardenChoiceItem(Bag(350006, 1)),
         [typeof(znItemInfo)] = () => Player.itemInfoList[4],
         [typeof(znCharacterInfo)] = () => Player.leaderInfolist[0],
         [typeof(znRuneInfo)] = () => Player.runeInfoList[0],

@@ -25,7 +25,7 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
     static readonly QuestRule Adds = new((quest, amount) => quest.Quest.value + amount, _ => null);
 
     /// <summary>Whether this second sub type can be reported. Most rules take only an empty one.</summary>
-    Func<string, bool> Takes { get; init; } = which => which.Length == 0;
+    Func<string, bool> IsSubTypeValid { get; init; } = which => which.Length == 0;
 
     /// <summary>The rules by type and sub type. An unknown sub type uses the first rule of its type, but the content check reports such a row.</summary>
     static readonly (znE_QUEST_TYPE Type, string SubType, QuestRule Rule)[] Rules =
@@ -41,48 +41,48 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         (Leader, "TotalLevel", Is(quest => quest.Server.db_leader.wardensList.Sum(leader => leader.level))),
         (Leader, "LevelUpCount", Adds),
         (Leader, "Have", Is(quest => quest.Number is { } key && quest.Server.db_leader.GetCharacterInfo(key) is { } leader
-            ? One(leader.level > 0) : null).Of(znDataInfoType.Character)),
+            ? One(leader.level > 0) : null).For(znDataInfoType.Character)),
         (Leader, "TotalGrade", Is(quest => quest.Server.db_leader.wardensList.Sum(leader => leader.reinforce))),
         (Leader, "PotentialRoll", Adds),
         (Leader, "Total_LevelSync", Is(quest => quest.Server.db_leader.levelSyncInfo.count)),
-        (Item, "TypeCount", Is(quest => Items(quest).Count()).Of<znE_ITEM_TYPE>()),
+        (Item, "TypeCount", Is(quest => Items(quest).Count()).For<znE_ITEM_TYPE>()),
         (Item, "CombineCount", Adds),
-        (Item, "TypeLevel", Adds.Of<znE_ITEM_TYPE>()),
+        (Item, "TypeLevel", Adds.For<znE_ITEM_TYPE>()),
         (Item, "EquipItem", Is(quest => quest.Server.db_player.info.itemEquipInfo.Count)),
-        (Item, "RuneCollect", new((_, _) => null, _ => null) { Takes = Nothing }),
-        (Item, "InventoryUse", Adds.Of(znDataInfoType.Inventory)),
-        (Item, "TypeTotalLevel", Is(quest => Items(quest).Sum(item => item.level)).Of<znE_ITEM_TYPE>()),
-        (DungionClear, "Clear", Adds.Of<znE_CONTENTS_TYPE>()),
-        (DungionClear, "ClearCount", From(WonBefore) with { Takes = which => which.Length == 0 || Enum.IsDefined(typeof(znE_CONTENTS_TYPE), which) }),
-        (DungionClear, "ClearCountByKey", Adds.Of(znDataInfoType.Contents)),
+        (Item, "RuneCollect", new((_, _) => null, _ => null) { IsSubTypeValid = Nothing }),
+        (Item, "InventoryUse", Adds.For(znDataInfoType.Inventory)),
+        (Item, "TypeTotalLevel", Is(quest => Items(quest).Sum(item => item.level)).For<znE_ITEM_TYPE>()),
+        (DungionClear, "Clear", Adds.For<znE_CONTENTS_TYPE>()),
+        (DungionClear, "ClearCount", From(WonBefore) with { IsSubTypeValid = which => which.Length == 0 || Enum.IsDefined(typeof(znE_CONTENTS_TYPE), which) }),
+        (DungionClear, "ClearCountByKey", Adds.For(znDataInfoType.Contents)),
         (DungionClear, "HighGradeCount", Is(quest => quest.Number is { } grade
-            ? quest.Server.db_contents.contentsInfoList.Sum(group => group.contentsList.Sum(info => info.clearList.Count(clear => clear.grade >= grade))) : null).OfNumber()),
+            ? quest.Server.db_contents.contentsInfoList.Sum(group => group.contentsList.Sum(info => info.clearList.Count(clear => clear.grade >= grade))) : null).ForNumber()),
         (DungionClear, "HighGradeCountByType", Adds with
         {
-            Takes = which => which.Split(',') is [var type, var grade] && Enum.IsDefined(typeof(znE_CONTENTS_TYPE), type) && int.TryParse(grade, out _),
+            IsSubTypeValid = which => which.Split(',') is [var type, var grade] && Enum.IsDefined(typeof(znE_CONTENTS_TYPE), type) && int.TryParse(grade, out _),
         }),
         (StageClear, "", Is(quest => quest.Server.db_worldmap.stageClearInfo.clearIndex)),
         (Shop, "Cash", Is(quest => quest.Number is { } key && quest.Server.db_shop.shopInfo.itemList.Find(item => item.key == key) is { } item
-            ? One(item.buyCount < 1) : null).Of(znDataInfoType.Shop)),
+            ? One(item.buyCount < 1) : null).For(znDataInfoType.Shop)),
         (Rune, "CombineCount", Adds),
         (Rune, "Equip", Adds),
         (Rune, "Summon", Adds),
         (Rune, "TotalEquip", Is(quest => quest.Server.db_rune.runeInfoList.Count(rune => rune.ownerKey != 0))),
         (Rune, "DismentleCount", Adds),
         (Guide, "", Is(quest => quest.Server.db_account.guideQuest.key)),
-        (Castle, "CastellanTotalCount", Adds with { Takes = Nothing }),
+        (Castle, "CastellanTotalCount", Adds with { IsSubTypeValid = Nothing }),
         (Castle, "StartRequest", Adds),
         (Castle, "EndRequest", Adds),
         (Castle, "Get_RequestExp", Adds),
         (Castle, "RequestLevel", Is(quest => quest.Server.db_requstboard.requestInfo.level)),
-        (Library, "Get_Adventure", Adds with { Takes = Nothing }),
+        (Library, "Get_Adventure", Adds with { IsSubTypeValid = Nothing }),
         (Library, "Get_Relation", From(quest => quest.Server.db_library.relationWrapper.infoList.Sum(relation => relation.activeLevelList.Count))),
         (SubQuest, "ClearCount", Is(quest => Cells.TryEnum<znE_SUBQUEST_GROUP_TYPE>(quest.Row.subType2, out var type)
             ? quest.Server.db_subquest.subQuestInfoList.Where(group => group.type == type).Sum(group => group.contentsList.Sum(info => info.clearList.Count))
-            : null).Of<znE_SUBQUEST_GROUP_TYPE>()),
+            : null).For<znE_SUBQUEST_GROUP_TYPE>()),
         (SubQuest, "StageClear", Is(quest => quest.Number is { } key
             ? quest.Server.db_subquest.subQuestInfoList.LastOrDefault(group => group.GetContentsInfo(key) is not null)
-                ?.GetContentsInfo(key)!.clearList.Select(clear => clear.index).DefaultIfEmpty().Max() ?? 0 : null).Of(znDataInfoType.SubQuest)),
+                ?.GetContentsInfo(key)!.clearList.Select(clear => clear.index).DefaultIfEmpty().Max() ?? 0 : null).For(znDataInfoType.SubQuest)),
         (Attendance, "Get_Attendance", Is(quest => One(quest.Server.db_account.isAttendance))),
         (Attendance, "AttendanceCount", new(
             (quest, amount) => quest.Server.db_account.isTodayLogin ? null : quest.Quest.value + amount,
@@ -99,7 +99,7 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         (ETC, "AccountBuff_Active", Adds),
         (ETC, "Any_Quest_Clear", Adds),
         (SpecialWeapon, "TypeCount", Is(quest => quest.Server.db_specialweapon.specialWeaponInfo.infoList.Count(weapon => weapon.level > 0))
-            with { Takes = which => which == "None" }),
+            with { IsSubTypeValid = which => which == "None" }),
         (SpecialWeapon, "Equip", Adds),
         (SpecialWeapon, "TotalEquipCount", Is(quest => quest.Server.db_specialweapon.specialWeaponInfo.infoList.Sum(weapon => weapon.equipCount))),
         (SpecialWeapon, "TotalLevel", Is(quest => quest.Server.db_specialweapon.specialWeaponInfo.infoList.Sum(weapon => weapon.level))),
@@ -107,29 +107,29 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
         (Artifact, "Levelup", Adds),
         (Artifact, "TotalLevel", Is(quest => quest.Server.db_artifact.artifactInfo.infoList.Sum(artifact => artifact.level))),
         (Event, "", Is(quest => quest.Number is { } key
-            ? One(quest.Server.db_account.eventInfo.eventList_3.Find(info => info.key == key)?.rewardList.LastOrDefault()?.isGetReward == true) : null).OfNumber()),
-        (VIP, "Portrait", Is(quest => One(quest.Number is { } level && IsVip(quest.Server, level))).OfNumber()),
-        (Goods, "Use", Adds.Of<znE_GOODS_TYPE>()),
-        (Goods, "Get", Adds.Of<znE_GOODS_TYPE>()),
+            ? One(quest.Server.db_account.eventInfo.eventList_3.Find(info => info.key == key)?.rewardList.LastOrDefault()?.isGetReward == true) : null).ForNumber()),
+        (VIP, "Portrait", Is(quest => One(quest.Number is { } level && IsVip(quest.Server, level))).ForNumber()),
+        (Goods, "Use", Adds.For<znE_GOODS_TYPE>()),
+        (Goods, "Get", Adds.For<znE_GOODS_TYPE>()),
         (TimeReward, "", Adds),
         (ADViewCount, "", Adds),
         (Spawn, "Character", Adds),
         (Spawn, "Item", Adds),
         (Spawn, "Skill", Adds),
-        (Spawn, "PickUpCharacter", Adds with { Takes = Nothing }),
+        (Spawn, "PickUpCharacter", Adds with { IsSubTypeValid = Nothing }),
         (Spawn, "SpecialWeapon", Adds),
         (OpenUI, "Collection", Adds),
         (OpenUI, "Collection_Leader", Adds),
         (OpenUI, "Collection_Item", Adds),
         (OpenUI, "Collection_Skill", Adds),
         (OpenUI, "Collection_SpecialWeapon", Adds),
-        (OpenUI, "Library_Adventure", Adds with { Takes = Nothing }),
+        (OpenUI, "Library_Adventure", Adds with { IsSubTypeValid = Nothing }),
         (OpenUI, "Library_Relation", Adds),
         (OpenUI, "Subquest_Manual", Adds),
         (OpenUI, "Subquest_WardensStory", Adds),
         (OpenUI, "Profile", Adds),
         // Without a season only sweeps count.
-        (Trial, "ClearCount", Adds with { Takes = season => season.Length == 0 || Adds.Of(znDataInfoType.Trial).Takes(season) }),
+        (Trial, "ClearCount", Adds with { IsSubTypeValid = season => season.Length == 0 || Adds.For(znDataInfoType.Trial).IsSubTypeValid(season) }),
     ];
 
     static readonly Dictionary<(znE_QUEST_TYPE, string), QuestRule> ByName = Rules.ToDictionary(rule => (rule.Type, rule.SubType), rule => rule.Rule);
@@ -141,11 +141,11 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
     /// <summary>True when something can be reported under this name. Purchases always can, though quests ask for only some of them.</summary>
     public static bool IsName(znE_QUEST_TYPE type, string subType) => type == Shop || ByName.ContainsKey((type, subType));
 
-    public static QuestRule Of(znDataInfoQuest row) =>
+    public static QuestRule For(znDataInfoQuest row) =>
         ByName.GetValueOrDefault((row.type, row.subType)) ?? First.GetValueOrDefault(row.type, Adds);
 
     /// <summary>Whether something that can happen counts for a quest.</summary>
-    public static bool IsCounted(znDataInfoQuest row) => ByName.TryGetValue((row.type, row.subType), out var rule) && rule.Takes(row.subType2);
+    public static bool IsCounted(znDataInfoQuest row) => ByName.TryGetValue((row.type, row.subType), out var rule) && rule.IsSubTypeValid(row.subType2);
 
     /// <summary>The progress is what the documents show, whatever is reported.</summary>
     static QuestRule Is(Func<Case, double?> value) => new((quest, _) => value(quest), value);
@@ -154,12 +154,12 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
     static QuestRule From(Func<Case, double?> start) => new(Adds.Count, start);
 
     /// <summary>The second sub type is a name of this enumeration.</summary>
-    QuestRule Of<T>() where T : struct, Enum => this with { Takes = which => Enum.IsDefined(typeof(T), which) };
+    QuestRule For<T>() where T : struct, Enum => this with { IsSubTypeValid = which => Enum.IsDefined(typeof(T), which) };
 
     /// <summary>The second sub type is a key of this table.</summary>
-    QuestRule Of(znDataInfoType table) => this with { Takes = which => int.TryParse(which, out var key) && Find<znDataInfoBase>(key, table) is not null };
+    QuestRule For(znDataInfoType table) => this with { IsSubTypeValid = which => int.TryParse(which, out var key) && Find<znDataInfoBase>(key, table) is not null };
 
-    QuestRule OfNumber() => this with { Takes = which => int.TryParse(which, out _) };
+    QuestRule ForNumber() => this with { IsSubTypeValid = which => int.TryParse(which, out _) };
 
     /// <summary>Nobody reports it yet.</summary>
     static bool Nothing(string which) => false;
@@ -197,7 +197,7 @@ public static class QuestCheck
         from row in All<znDataInfoQuest>(table)
         let fault = !QuestRule.IsCounted(row) ? $"nothing that happens counts for {row.type} \"{row.subType}\" \"{row.subType2}\""
             // Only the guide pays more than the first.
-            : list != znE_QUEST_GROUP_TYPE.Guide && Find<znDataInfoRewardGroup>(row.rewardGroupKey) is { isSure: true } && znGameUtil.GetAllRewards(row.rewardGroupKey).Count > 1
+            : list != znE_QUEST_GROUP_TYPE.Guide && Find<znDataInfoRewardGroup>(row.rewardGroupKey) is { isCertain: true } && znGameUtil.GetAllRewards(row.rewardGroupKey).Count > 1
                 ? $"it pays only the first reward of the group {row.rewardGroupKey}" : null
         where fault is not null
         select $"{table} {row._key}: {fault}";

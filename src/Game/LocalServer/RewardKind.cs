@@ -8,7 +8,7 @@ sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReaso
     /// <summary>From this grade on, each item that a player gets is logged, and all that becomes of a rune.</summary>
     public const int LoggedGrade = 5;
 
-    public static readonly Dictionary<znRewardType, RewardKind> Of = new()
+    public static readonly Dictionary<znRewardType, RewardKind> ByType = new()
     {
         [znRewardType.Goods] = new(
             (server, reward, isCash, reason) => reward.value is >= 0 and < (int)znE_GOODS_TYPE.Count

@@ -25,36 +25,36 @@ public sealed partial class znLocalServer
         finally
         {
             _isHandling = outer;
-            if (!outer) Tell();
+            if (!outer) Deliver();
         }
     }
 
     /// <summary>Answers a request as soon as the rule around it has ended.
     /// Records of documents can be handed over as they are, because the answer is copied now. An answer without any records needs no copy.</summary>
     znResultCode Answer<T>(T? answer) where T : znwResponse =>
-        Enqueue(static (server, answer) => server.Tell((T?)answer), answer is null || znDeepCopy.IsFlat(answer) ? answer : znDeepCopy.Copy(answer));
+        Enqueue(static (server, answer) => server.Deliver((T?)answer), answer is null || znDeepCopy.IsFlat(answer) ? answer : znDeepCopy.Copy(answer));
 
     /// <summary>Answers with a record that is made only when its turn comes.</summary>
-    znResultCode Promise<T>(Func<T> answer) where T : znwResponse => Enqueue(static (server, answer) => server.Tell(((Func<T>)answer!)()), answer);
+    znResultCode Promise<T>(Func<T> answer) where T : znwResponse => Enqueue(static (server, answer) => server.Deliver(((Func<T>)answer!)()), answer);
 
     znResultCode Enqueue(Action<znLocalServer, object?> tell, object? answer)
     {
         _answers.Enqueue((tell, answer));
-        if (!_isHandling) Tell();
+        if (!_isHandling) Deliver();
         return znResultCode.Success;
     }
 
-    void Tell<T>(T? answer) where T : znwResponse
+    void Deliver<T>(T? answer) where T : znwResponse
     {
         Answered?.Invoke(typeof(T).DeclaringType!, answer);
-        Answers<T>.Response(answer);
+        AnswerHandler<T>.Response(answer);
     }
 
     /// <summary>Delivers the answers in their order. Requests made meanwhile are answered after those that already wait.
     /// The player sees the answers in this frame, so the documents are saved with it: nothing that he has seen can be undone by ending the game.</summary>
-    void Tell()
+    void Deliver()
     {
-        _dbUpdater.Hurry();
+        _dbUpdater.SaveThisFrame();
         while (_answers.TryDequeue(out var next))
             try
             {

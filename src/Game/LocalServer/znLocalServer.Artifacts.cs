@@ -11,7 +11,7 @@ public sealed partial class znLocalServer
         able.RemoveAll(reward => db_artifact.artifactInfo.IsFinished(reward.value));
         if (able.Count == 0 || !ConsumeGoods(znE_GOODS_TYPE.ArtifactTicket, (double)level.cost * data.gachaCount, znLogReason.D_Artifact_Gacha))
             return Refuse("Artifact Gacha error");
-        var given = ProcessRewards([.. Enumerable.Range(0, data.gachaCount).Select(_ => Any(able))]);
+        var given = ProcessRewards([.. Enumerable.Range(0, data.gachaCount).Select(_ => PickRandom(able))]);
         UpdateQuest(znE_QUEST_TYPE.Artifact, "Summon", "", data.gachaCount);
         return Answer(new znArtifactGachaPacket.ResponseData { rewardList = given });
     }
@@ -60,7 +60,7 @@ public sealed partial class znLocalServer
             for (; result.tryCount < mostTries && CanTry(artifact, out var row); result.tryCount++)
             {
                 artifact.count -= row.cost;
-                if (Draw.Upto(100) > row.rate) continue;
+                if (Draw.NumberUpTo(100) > row.rate) continue;
                 artifact.level++;
                 result.successCount++;
             }

@@ -48,7 +48,7 @@ public sealed partial class znLocalServer
     {
         var stones = (int)db_account.goodsInfo.GetLeaderStoneCount(leader.key);
         if (stones < 1 || leader.reinforce < otherData.leaderMaxReinforce
-            || znExChangeValue.Of<znDataInfoExChangeWardenValue>(Find<znDataInfoCharacter>(leader.key)?.grade) is not { } value) return 0;
+            || znExChangeValue.GetPoints<znDataInfoExChangeWardenValue>(Find<znDataInfoCharacter>(leader.key)?.grade) is not { } value) return 0;
         return ConsumeLeaderStone(leader.key, stones, true, znLogReason.D_ExChangeStone) ? stones * value : 0;
     }
 
@@ -56,7 +56,7 @@ public sealed partial class znLocalServer
     float TakeCopies(znSpecialWeaponInfoParam weapon)
     {
         if (weapon.count <= 1 || weapon.level < otherData.specialWeaponMaxLevel
-            || znExChangeValue.Of<znDataInfoExChangeSpecialWeaponValue>(Find<znDataInfoSpecialWeapon>(weapon.key)?.grade) is not { } value) return 0;
+            || znExChangeValue.GetPoints<znDataInfoExChangeSpecialWeaponValue>(Find<znDataInfoSpecialWeapon>(weapon.key)?.grade) is not { } value) return 0;
         var points = (weapon.count - 1) * value;
         weapon.count = 1;
         db_specialweapon.Save(weapon);

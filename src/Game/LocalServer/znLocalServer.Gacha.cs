@@ -24,7 +24,7 @@ public sealed partial class znLocalServer
             return Refuse("Server ShopData 에러!");
         if (data.purchaseCount > Math.Max(otherData.gachaBatchMaxCount, shop.buyCount) || Find<znDataInfoRewardGroup>(shop.rewardKey) is not { } group)
             return Refuse($"Gacha {data.shopKey} x {data.purchaseCount}");
-        if (Drawer(package, group, data.purchaseCount) is not { } draw) return Refuse($"gachaInfo null! packageKey - {package._key}");
+        if (GetDrawFunction(package, group, data.purchaseCount) is not { } draw) return Refuse($"gachaInfo null! packageKey - {package._key}");
         if (!GoodsConsumeProcess(shop, data.purchaseCount, out var buyCount, znLogReason.D_ShopGacha)) return znResultCode.FailedParameter;
 
         var count = shop.productCount * data.purchaseCount;
@@ -101,7 +101,7 @@ public sealed partial class znLocalServer
     znResultCode SetShopGachaPickUpInfos() => Answer(new znGachaPickUpInfosPacket.ResponseData { gachaPickupInfos = db_shop.shopGachaPickUPInfo.infoList });
 
     /// <summary>Returns the function that draws from a package and counts the draws; none when it is not drawn from, or its counter is missing.</summary>
-    Func<int, List<znRewardInfoParam>>? Drawer(znDataInfoShopPackage package, znDataInfoRewardGroup group, int purchaseCount)
+    Func<int, List<znRewardInfoParam>>? GetDrawFunction(znDataInfoShopPackage package, znDataInfoRewardGroup group, int purchaseCount)
     {
         switch (package.type)
         {

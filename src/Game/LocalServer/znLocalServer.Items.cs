@@ -109,7 +109,7 @@ public sealed partial class znLocalServer
     znResultCode ExChange(znItemInfoParam? item, Func<znItemInfoParam, List<znRewardInfoParam>, znResultCode> answer)
     {
         if (item is null) return Refuse("최대치 아이템이 없음 데이터 및 저장된 데이터 확인");
-        if (znExChangeValue.Of<znDataInfoExChangeHeroEquipValue>(Find<znDataInfoItem>(item.key)?.grade) is not { } value) return Refuse("주인공 교환소 재화 데이터 없음");
+        if (znExChangeValue.GetPoints<znDataInfoExChangeHeroEquipValue>(Find<znDataInfoItem>(item.key)?.grade) is not { } value) return Refuse("주인공 교환소 재화 데이터 없음");
         var points = item.count * value;
         item.count = 0;
         db_item.Save(item);

@@ -13,8 +13,8 @@ public sealed partial class znLocalServer
         var letters = data.infoList;
         if (letters.Exists(letter => db_account.adminReward.infoList.Exists(receipt => receipt.uid == letter.id)))
             return Refuse("These letters came before", znResultCode.Error_Coupon_AlreadyUsedCouponNumber);
-        if (!letters.TrueForAll(letter => letter.isSound && letter.reward.count > 0
-                && (letter.reward.pType == znRewardType.CashProduct || RewardKind.Of.ContainsKey(letter.reward.pType)))
+        if (!letters.TrueForAll(letter => letter.isPlausible && letter.reward.count > 0
+                && (letter.reward.pType == znRewardType.CashProduct || RewardKind.ByType.ContainsKey(letter.reward.pType)))
             || !PostAdd(letters, 0))
             return Refuse("These letters bring nothing new");
         letters.ForEach(letter => AddAdminReward(letter));
@@ -56,7 +56,7 @@ public sealed partial class znLocalServer
         var mail = db_account.postInfoList.infoList;
         var letters = data.list.Distinct().Select(id => mail.Find(letter => letter.id == id && letter is { isGet: false, isOver: false })).OfType<znPostInfoParam>().ToList();
         if (letters.Count == 0 || letters.Count != data.list.Count) return Refuse("Some of these letters are gone or were taken");
-        if (!letters.TrueForAll(znGameUtil.IsToBeHad)) return Refuse("A letter brings something that is not to be had any more");
+        if (!letters.TrueForAll(znGameUtil.IsRewardKnown)) return Refuse("A letter brings something that is not to be had any more");
         if (!db_account.goodsInfo.HasRoom(letters.SelectMany(znGameUtil.GetAllRewards)))
             return Refuse("There is no room for what the letters bring");
 

@@ -46,8 +46,8 @@ public sealed partial class znLocalServer
         var grade = otherDataList.GetLeaderPotentialOption()!;
         var (low, high) = (Need<znDataInfoStat>(grade.minKey)!.stat, Need<znDataInfoStat>(grade.maxKey)!.stat);
         var able = Enumerable.Range(0, (int)znE_STAT.Count).Where(stat => low[stat] > 0 && high[stat] > 0).ToList();
-        var stat = Any(able);
-        return new() { uid = znDB_Account.GetUID(), grade = grade.grade, statType = stat, value = low[stat] + Draw.Upto(high[stat] - low[stat]), isPercent = true };
+        var stat = PickRandom(able);
+        return new() { uid = znDB_Account.GetUID(), grade = grade.grade, statType = stat, value = low[stat] + Draw.NumberUpTo(high[stat] - low[stat]), isPercent = true };
     }
 
     (znCharacterInfoParam Leader, znPotentialPresetInfoParam Preset)? GetPreset(int leaderKey, int preset) =>

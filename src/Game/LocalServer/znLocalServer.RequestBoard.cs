@@ -111,7 +111,7 @@ public sealed partial class znLocalServer
     {
         var ranks = level.rankRateList.Select((rate, i) => (Rank: i + 1, Rate: rate)).Where(rank => rank.Rate > 0).ToList();
         if (ranks.Count == 0) return;
-        var drawn = Draw.Pick(ranks, rank => rank.Rate);
+        var drawn = Draw.PickIndex(ranks, rank => rank.Rate);
         var group = Need<znDataInfoRequestGroup>(ranks[drawn < 0 ? ^1 : drawn].Rank);
         if (group is not { requestDataList.Count: > 0, requestNameDataList.Count: > 0, requestRewardDataList.Count: > 0 }) return;
 
@@ -120,11 +120,11 @@ public sealed partial class znLocalServer
         var isGood = false;
         for (var i = 0; i < MostDraws && !isGood; i++)
         {
-            var row = Any(group.requestDataList);
-            (request.requestKey, request.nameKey, request.rewardKey) = (row._key, Any(group.requestNameDataList)._key, Any(group.requestRewardDataList)._key);
+            var row = PickRandom(group.requestDataList);
+            (request.requestKey, request.nameKey, request.rewardKey) = (row._key, PickRandom(group.requestNameDataList)._key, PickRandom(group.requestRewardDataList)._key);
             request.requireLeaderLevel = LeaderLevel(row);
-            request.requireLeaderCount = Between(row.minLeaderCount, row.maxLeaderCount);
-            request.requireLeaderReinforce = Between(row.minLeaderReinforce, row.maxLeaderReinforce);
+            request.requireLeaderCount = RandomBetween(row.minLeaderCount, row.maxLeaderCount);
+            request.requireLeaderReinforce = RandomBetween(row.minLeaderReinforce, row.maxLeaderReinforce);
             isGood = DrawTypes(request, row, wardens);
         }
         if (!isGood)
@@ -173,10 +173,10 @@ public sealed partial class znLocalServer
     /// <summary>Draws the classes and attributes that a request asks for. False when the wardens could not meet it.</summary>
     static bool DrawTypes(znRequestInfoParam request, znDataInfoRequest row, Dictionary<(znClassKind, znAttributeKind), int> wardens)
     {
-        var classCount = Between(row.minLeaderClass, row.maxLeaderClass);
-        var classKinds = row is { minLeaderClass: > 0, minClassKind: 0 } ? 1 : Between(row.minClassKind, row.maxClassKind);
-        var attrCount = Between(row.minLeaderAttr, row.maxLeaderAttr);
-        var attrKinds = row is { minLeaderAttr: > 0, minAttrKind: 0 } ? 1 : Between(row.minAttrKind, row.maxAttrKind);
+        var classCount = RandomBetween(row.minLeaderClass, row.maxLeaderClass);
+        var classKinds = row is { minLeaderClass: > 0, minClassKind: 0 } ? 1 : RandomBetween(row.minClassKind, row.maxClassKind);
+        var attrCount = RandomBetween(row.minLeaderAttr, row.maxLeaderAttr);
+        var attrKinds = row is { minLeaderAttr: > 0, minAttrKind: 0 } ? 1 : RandomBetween(row.minAttrKind, row.maxAttrKind);
         if (Math.Max(classCount, attrCount) > request.requireLeaderCount || classKinds > classCount || attrKinds > attrCount) return false;
 
         var classes = request.requireLeaderClassList = [];
@@ -202,16 +202,16 @@ public sealed partial class znLocalServer
         {
             var able = drawn.FindAll(kind => has(kind.type, kind.count + 1));
             if (able.Count == 0) return false;
-            Any(able).count++;
+            PickRandom(able).count++;
         }
         return true;
     }
 
     static int LeaderLevel(znDataInfoRequest row) => row.minLeaderLevel >= row.maxLeaderLevel ? row.minLeaderLevel
-        : row.leaderLevelRange < 1 ? Between(row.minLeaderLevel, row.maxLeaderLevel)
-        : row.leaderLevelRange * Between(row.minLeaderLevel / row.leaderLevelRange, row.maxLeaderLevel / row.leaderLevelRange);
+        : row.leaderLevelRange < 1 ? RandomBetween(row.minLeaderLevel, row.maxLeaderLevel)
+        : row.leaderLevelRange * RandomBetween(row.minLeaderLevel / row.leaderLevelRange, row.maxLeaderLevel / row.leaderLevelRange);
 
-    static int Between(int min, int max) => znGameUtil.IntRandom(min, max + 1);
+    static int RandomBetween(int min, int max) => znGameUtil.IntRandom(min, max + 1);
 
-    static T Any<T>(List<T> list) => list[DataHost.Now.Random.Next(list.Count)];
+    static T PickRandom<T>(List<T> list) => list[DataHost.Now.Random.Next(list.Count)];
 }

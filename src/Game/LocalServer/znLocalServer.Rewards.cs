@@ -20,7 +20,8 @@ public sealed partial class znLocalServer
         given.RemoveAll(reward => znCostumeInfoWrapper.Has(reward.pType, reward.pValue, own.infoList, own.singleIllustList));
         var changed = new List<Action<znLocalServer>>();
         foreach (var reward in given)
-            if (!RewardKind.Of.TryGetValue(reward.pType, out var kind) || !kind.Give(this, reward, isCash, reason)) Log.Error($"There is no {reward.pType} {reward.value} to give");
+            if (!RewardKind.ByType.TryGetValue(reward.pType, out var kind) || !kind.Give(this, reward, isCash, reason))
+                Log.Error($"There is no {reward.pType} {reward.value} to give");
             else if (!changed.Contains(kind.Refresh)) changed.Add(kind.Refresh);
         changed.ForEach(refresh => refresh(this));
         znAnalyticsManager.Instance.SetUserDataBagInfo(given);

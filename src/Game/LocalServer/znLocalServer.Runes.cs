@@ -25,8 +25,8 @@ public sealed partial class znLocalServer
                     select (grade.grade, stat, lowest, highest, grade.rate)).ToList();
         for (var i = 0; i < count && able.Count > 0; i++)
         {
-            var (grade, stat, lowest, highest, _) = able[Math.Max(Draw.Pick(able, option => option.rate), 0)];
-            options.Add(new() { uid = znDB_Account.GetUID(), grade = grade, statType = (int)stat, value = lowest + Draw.Upto(highest - lowest), isPercent = true });
+            var (grade, stat, lowest, highest, _) = able[Math.Max(Draw.PickIndex(able, option => option.rate), 0)];
+            options.Add(new() { uid = znDB_Account.GetUID(), grade = grade, statType = (int)stat, value = lowest + Draw.NumberUpTo(highest - lowest), isPercent = true });
         }
 
         static float Stats(int key, znE_STAT stat) =>
@@ -275,7 +275,7 @@ public sealed partial class znLocalServer
         var made = new List<znRuneInfoParam>();
         for (var i = 0; i < count; i++)
         {
-            var rune = CreateRune(Any(next));
+            var rune = CreateRune(PickRandom(next));
             made.Add(rune);
             znAnalyticsManager.Instance.EventDataRuneMerge($"{rune.key}", $"{grade}");
             if (isLogged) ItemLog.Add($"{rune.key}", 1, 0, 1, znLogReason.I_RuneAfterCombine);

@@ -54,7 +54,7 @@ public sealed partial class znLocalServer
         // What was paid for is delivered, also when its sale has ended meanwhile.
         var paid = PaymentFor(row);
         var offer = row.getType == znShopGetType.Personal ? db_shop.shopPersonalInfo.infoList.Find(offer => offer.key == row._key) : null;
-        if (paid is null && WhyNot(row, data.purchaseCnt, offer) is { } reason) return Refuse(reason);
+        if (paid is null && GetObstacle(row, data.purchaseCnt, offer) is { } reason) return Refuse(reason);
         // What comes by letter or was paid for in the store is sold one at a time.
         var sale = offer is not null || paid is not null && row.getType != znShopGetType.BattlePass
             ? new Sale(row, paid, offer, 1, IsMailed: true)
@@ -120,7 +120,7 @@ public sealed partial class znLocalServer
         : GameHost.Services.Store.Paid.FirstOrDefault(purchase => !HasArrived(purchase) && znDataInfoShop.OfProduct(purchase.Product) == row);
 
     /// <summary>Returns why a product cannot be bought, or null. Not asked when it was paid for in the store.</summary>
-    string? WhyNot(znDataInfoShop row, int count, znShopPersonalInfoParam? offer) =>
+    string? GetObstacle(znDataInfoShop row, int count, znShopPersonalInfoParam? offer) =>
         row.buyType == znE_BUY_TYPE.Cash ? $"Nobody has paid for {row._key}"
         : !row.IsValid(false) || row.getType == znShopGetType.Subscription || Find<znDataInfoShopPackage>(row.packageKey) is { isDraw: true }
             || count > Math.Max(otherData.gachaBatchMaxCount, row.buyCount) ? $"Server ShopData 에러! {row._key} x {count}"

@@ -28,7 +28,7 @@ public sealed partial class znLocalServer
     public znResultCode SkillAutoEquip()
     {
         db_player.info.skillEquipInfoList.Clear();
-        foreach (var skill in db_skill.GetHighstSkillInfoList(znDB_Skill.Places)) Equip(skill);
+        foreach (var skill in db_skill.GetHighstSkillInfoList(znDB_Skill.MaxEquipped)) Equip(skill);
         SaveEquippedSkills();
         return Answer(new znSkillAutoEquipPacket.ResponseData { equipList = db_player.info.skillEquipInfoList });
     }
@@ -98,7 +98,7 @@ public sealed partial class znLocalServer
     bool Equip(znSkillInfoParam skill)
     {
         var equipped = db_player.info.skillEquipInfoList;
-        var free = Enumerable.Range(0, znDB_Skill.Places).Except(equipped.Select(other => other.slotIndex)).ToList();
+        var free = Enumerable.Range(0, znDB_Skill.MaxEquipped).Except(equipped.Select(other => other.slotIndex)).ToList();
         if (free.Count == 0 || Find<znDataInfoSkill>(skill.key)?.IsActive() != true) return false;
         equipped.Add(new() { key = skill.key, slotIndex = free[0] });
         return true;
@@ -149,7 +149,7 @@ public sealed partial class znLocalServer
     float TakeCopies(znSkillInfoParam skill)
     {
         if (skill.reinforce < otherData.playerSkillMaxReinforce
-            || znExChangeValue.Of<znDataInfoExChangeHeroSkillValue>(Find<znDataInfoSkill>(skill.key)?.grade) is not { } value) return 0;
+            || znExChangeValue.GetPoints<znDataInfoExChangeHeroSkillValue>(Find<znDataInfoSkill>(skill.key)?.grade) is not { } value) return 0;
         var points = skill.count * value;
         skill.count = 0;
         db_skill.Save(skill);

@@ -20,7 +20,7 @@ public sealed partial class znLocalServer
         var weapon = data.isEquip ? db_specialweapon.GetSpecialWeaponInfo(data.key) : worn;
         if (weapon is null || data.isEquip && (weapon == worn || weapon is not { level: > 0, count: > 0 }))
             return Refuse($"Warden {leader.key} cannot change to weapon {data.key}");
-        Bear(leader, data.isEquip ? weapon : null);
+        EquipSpecialWeapon(leader, data.isEquip ? weapon : null);
         return Answer(new znSpecialWeaponEquipPacket.ResponseData
         {
             ownerKey = leader.key, isEquip = data.isEquip, key = weapon.key,
@@ -35,7 +35,7 @@ public sealed partial class znLocalServer
         var worn = db_specialweapon.GetSpecialWeaponInfo(leader.specialWeaponInfo.key);
         if (znGameUtil.GetBetterSpecialWeapon(bearer, db_specialweapon.specialWeaponInfo.infoList) is not { } best)
             return Answer<znSpecialWeaponAutoEquipPacket.ResponseData>(null);
-        Bear(leader, best);
+        EquipSpecialWeapon(leader, best);
         return Answer(new znSpecialWeaponAutoEquipPacket.ResponseData { ownerKey = leader.key, key = best.key, changed = worn is null ? [best] : [worn, best] });
     }
 
@@ -69,7 +69,7 @@ public sealed partial class znLocalServer
     }
 
     /// <summary>Puts back what a warden bears, and gives him a copy of another one.</summary>
-    void Bear(znCharacterInfoParam leader, znSpecialWeaponInfoParam? weapon)
+    void EquipSpecialWeapon(znCharacterInfoParam leader, znSpecialWeaponInfoParam? weapon)
     {
         if (db_specialweapon.GetSpecialWeaponInfo(leader.specialWeaponInfo.key) is { } worn) Move(worn, -1);
         leader.specialWeaponInfo = new() { key = weapon?.key ?? 0, itemType = (int)znE_ITEM_TYPE.SpecialWeapon };

@@ -6,7 +6,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     const int DocumentCount = (int)znDBType.Count;
 
     /// <summary>Seconds until the player is told again that nothing is saved.</summary>
-    const double TellAgain = 300;
+    const double UnsavedWarningInterval = 300;
 
     static readonly Type[] Classes =
     [
@@ -22,7 +22,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
 
     znDBSaveQueue _dbUpdater = NewQueue();
     znTimerInfoPoller? _timeUpdater;
-    double _quietTill, _askedAt;
+    double _nextUnsavedWarning, _askedAt;
 
     /// <summary>True once the documents have been ready. Before that the player has nothing to lose, though each start writes something.</summary>
     bool _hasPlayed;
@@ -84,7 +84,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     }
 
     /// <summary>After a sleep of the machine it may be another day.</summary>
-    public void WakeUp() => _timeUpdater?.Hurry();
+    public void CheckResetsNow() => _timeUpdater?.CheckThisFrame();
 
     /// <summary>Does something once all that has changed so far is safe on disk, such as telling a shop that its goods have arrived.</summary>
     public void WhenSaved(Action act) => _dbUpdater.WhenSaved(act);
@@ -93,7 +93,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     public void Save() => _dbUpdater.SaveAll();
 
     /// <summary>Saves what waits and asks for no more resets: the player is on his way to the login.</summary>
-    public void Leave()
+    public void SaveAndStop()
     {
         Save();
         _timeUpdater = null;
@@ -124,9 +124,9 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     public void TellUnsaved()
     {
         // The message closes with its scene, so it comes back until the player has read it. On the way to the title the texts are missing for a moment.
-        if (Ui.IsMessageBox() || App.Current.Clock.RealNow < _quietTill || !znGameText.IsHasText("GT_DB_SaveFailed")) return;
+        if (Ui.IsMessageBox() || App.Current.Clock.RealNow < _nextUnsavedWarning || !znGameText.IsHasText("GT_DB_SaveFailed")) return;
         Ui.MessageBox(znGameText.GetText("GT_DB_SaveFailed", Disk.Trouble ?? znGameText.GetText("GT_DB_NotWritten")),
-            () => _quietTill = App.Current.Clock.RealNow + TellAgain);
+            () => _nextUnsavedWarning = App.Current.Clock.RealNow + UnsavedWarningInterval);
     }
 
     /// <summary>Asks before the window closes with unsaved progress, even over another message. Closing it once more is allowed.</summary>

@@ -25,13 +25,13 @@ public sealed class znQuestInfoParam_Server : znQuestInfoParam
         // Runes are collected as a set of bits, which no number completes.
         if (_data.type == znE_QUEST_TYPE.Collect) _destValue = 1UL << 63;
         else if (_data is not znDataInfoRepeatQuest) _destValue = _data.param1;
-        value = QuestRule.Of(_data).Start(new(server, _data, this)) ?? value;
+        value = QuestRule.For(_data).Start(new(server, _data, this)) ?? value;
     }
 
     /// <summary>Takes a report of what the quest counts.</summary>
     public void SetValue(znLocalServer server, double amount)
     {
-        if (_data is not null) value = QuestRule.Of(_data).Count(new(server, _data, this), amount) ?? value;
+        if (_data is not null) value = QuestRule.For(_data).Count(new(server, _data, this), amount) ?? value;
     }
 
     /// <summary>Begins to count anew.</summary>

@@ -17,5 +17,5 @@ sealed class znTimerInfoPoller
     }
 
     /// <summary>Makes the next check due in this frame.</summary>
-    public void Hurry() => _elapseTime = 0;
+    public void CheckThisFrame() => _elapseTime = 0;
 }

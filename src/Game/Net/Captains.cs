@@ -45,7 +45,7 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
         var captain = captains.Select((_, i) => i).Where(i => IdOf(i) == user).DefaultIfEmpty(-1).First();
         if (captain < 0) return null;
         var evenings = Evenings(captain, start, time).ToList();
-        if (evenings.Count == 0 || place > 0 && Dice(captain, season, Castles) + 1 != place) return null;
+        if (evenings.Count == 0 || place > 0 && FixedRoll(captain, season, Castles) + 1 != place) return null;
         if (place == 0) return evenings.Select(evening => new ContestScore(Damage(captain, season, evening), evening)).MaxBy(score => score.Value);
         var steps = Math.Floor(evenings.Count * double.Lerp(CasualSteps, EagerSteps, captains[captain].eager));
         return new(Math.Max(1, steps), evenings[^1]);
@@ -54,13 +54,13 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
     /// <summary>How far he had come by a time.</summary>
     public Progress ProgressOf(int captain, DateTime time)
     {
-        var evenings = Evenings(captain, SetOut(captain), time).ToList();
+        var evenings = Evenings(captain, GetFirstDay(captain), time).ToList();
         var (played, last) = ((double)evenings.Count, pace.Count - 1);
         if (played > last) played = last + Slowdown * Math.Log(1 + (played - last) / Slowdown);
         return new((int)Math.Min(LongestRoad, Math.Max(1, Value(row => row.casualLamp, row => row.eagerLamp))),
             (int)Math.Min(otherData.playerMaxLevel, Value(row => row.casualLevel, row => row.eagerLevel)),
             (float)Value(row => row.casualPower, row => row.eagerPower), (int)Math.Min(otherData.leaderMaxLevel, Value(row => row.casualWardens, row => row.eagerWardens)),
-            (float)Value(row => row.casualTeam, row => row.eagerTeam), evenings.Count > 0 ? evenings[^1] : SetOut(captain));
+            (float)Value(row => row.casualTeam, row => row.eagerTeam), evenings.Count > 0 ? evenings[^1] : GetFirstDay(captain));
 
         double Value(Func<CaptainPaceData, float> casual, Func<CaptainPaceData, float> eager) => double.Lerp(On(casual), On(eager), captains[captain].eager);
 
@@ -75,7 +75,7 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
     /// <summary>A captain's rows in the nine rankings, in the form of other players' rows; none before his first evening.</summary>
     public IEnumerable<(znRankingType Type, znRankingScoreData Row)> Rows(int captain, DateTime time)
     {
-        if (!Evenings(captain, SetOut(captain), time).Any()) yield break;
+        if (!Evenings(captain, GetFirstDay(captain), time).Any()) yield break;
         var progress = ProgressOf(captain, time);
         var step = Math.Max(1, progress.Lamp / DungeonLamps);
         for (var type = znRankingType.High_Stage; type < znRankingType.UIListCount; type++)
@@ -99,7 +99,7 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
         {
             var row = new znRankingContentsScore
             {
-                index = Math.Max(1, step - Dice(captain, (int)type, 2)), grade = 3 + Dice(captain, (int)type + 7, 3), count = 20 + Dice(captain, (int)type + 13, 40),
+                index = Math.Max(1, step - FixedRoll(captain, (int)type, 2)), grade = 3 + FixedRoll(captain, (int)type + 7, 3), count = 20 + FixedRoll(captain, (int)type + 13, 40),
                 stageKey = All<znDataInfoStage>().FirstOrDefault(stage => znGameUtil.GetUserRankingType(stage.type) == type)?._key ?? 0,
             };
             return (row, znRankingContentsScore.ValueOf(row.grade, row.count, row.index));
@@ -120,28 +120,28 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
     }
 
     double Damage(int captain, int season, DateTime evening) => Math.Floor(DamageOf(ProgressOf(captain, evening).TeamPower) * (1 + GainOf(season))
-        * (1 - Mood + 2 * Mood * Dice(captain, (int)(evening.Ticks / TimeSpan.TicksPerDay), 1000) / 1000));
+        * (1 - Mood + 2 * Mood * FixedRoll(captain, (int)(evening.Ticks / TimeSpan.TicksPerDay), 1000) / 1000));
 
     /// <summary>They fight in the same weather as the player.</summary>
     static double GainOf(int season) =>
         All<znDataInfoRankingGroup>().FirstOrDefault(group => group.type == znRankingType.Ranking_Damage)?.data?.SeasonOf(season)?.damageGain ?? 0;
 
-    DateTime SetOut(int captain) => firstStart.Date.AddDays(captains[captain].start);
+    DateTime GetFirstDay(int captain) => firstStart.Date.AddDays(captains[captain].start);
 
     /// <summary>When he has played between two times.</summary>
     IEnumerable<DateTime> Evenings(int captain, DateTime from, DateTime to)
     {
         var days = captains[captain].evenings;
-        var begin = from > SetOut(captain) ? from : SetOut(captain);
+        var begin = from > GetFirstDay(captain) ? from : GetFirstDay(captain);
         for (var day = begin.Date; day <= to.Date; day = day.AddDays(1))
         {
-            var time = day.AddHours(FirstHour).AddMinutes(Dice(captain, (int)(day.Ticks / TimeSpan.TicksPerDay), Minutes));
+            var time = day.AddHours(FirstHour).AddMinutes(FixedRoll(captain, (int)(day.Ticks / TimeSpan.TicksPerDay), Minutes));
             if (days.Length > (int)day.DayOfWeek && days[(int)day.DayOfWeek] != '-' && time >= begin && time <= to) yield return time;
         }
     }
 
     /// <summary>A random number below a limit, which is always the same for the same captain and occasion.</summary>
-    static int Dice(int captain, int occasion, int below)
+    static int FixedRoll(int captain, int occasion, int below)
     {
         var mixed = unchecked((uint)captain * 0x9E3779B1u ^ (uint)occasion * 0x85EBCA6Bu);
         mixed = unchecked((mixed ^ mixed >> 15) * 0x2C1B3C6Du);

@@ -46,7 +46,7 @@ public sealed partial class znCommunityDB
 
     static readonly string[] Chat = ["COMMUNITY", "CHAT"];
 
-    IDisposable? _notices, _players;
+    IDisposable? _noticeListener, _playerListener;
     long _lastTicks;
 
     /// <summary>What players said to all others, the oldest first.</summary>
@@ -71,7 +71,7 @@ public sealed partial class znCommunityDB
     public void InitChatData()
     {
         ClearChat();
-        _notices = Hear(znChatType.System);
+        _noticeListener = ListenTo(znChatType.System);
         RemoveMyChetMessage(Key(znGameUtil.GetServerTime().AddDays(-otherData.chatMessageStoragePeriod).Ticks));
         var reads = reference;
         reference.Get(BlackList, answer =>
@@ -79,7 +79,7 @@ public sealed partial class znCommunityDB
             // Meanwhile somebody else may have signed in.
             if (!isComplete || reference != reads) return;
             if (answer.Value is { } json) blockUserDic = ReadBlackList(json);
-            HearPlayers();
+            ListenToPlayers();
         });
     }
 
@@ -103,31 +103,31 @@ public sealed partial class znCommunityDB
     {
         if (Me.Length == 0 || !blockUserDic.Remove(gameID)) return;
         SetValue(blockUserDic, BlackList);
-        HearPlayers();
+        ListenToPlayers();
     }
 
-    void HearPlayers()
+    void ListenToPlayers()
     {
-        _players?.Dispose();
+        _playerListener?.Dispose();
         chatInfoList.Clear();
-        _players = Hear(znChatType.Normal);
+        _playerListener = ListenTo(znChatType.Normal);
         ChatChanged?.Invoke();
     }
 
     void ClearChat()
     {
-        _notices?.Dispose();
-        _players?.Dispose();
+        _noticeListener?.Dispose();
+        _playerListener?.Dispose();
         chatInfoList.Clear();
         systemChatInfoList.Clear();
         blockUserDic.Clear();
     }
 
-    IDisposable Hear(znChatType room)
+    IDisposable ListenTo(znChatType room)
     {
         string[] path = [.. Chat, $"{room}"];
         var (said, forgotten) = (reference.Listen(path, Change.Added, OnChat), reference.Listen(path, Change.Removed, entry => Forget(room, entry.Key)));
-        return new Ears(said, forgotten);
+        return new CombinedListener(said, forgotten);
     }
 
     void OnChat(Entry entry)
@@ -215,7 +215,7 @@ public sealed partial class znCommunityDB
     }
 
     /// <summary>Listens for new and for deleted messages until it is disposed.</summary>
-    sealed class Ears(IDisposable said, IDisposable forgotten) : IDisposable
+    sealed class CombinedListener(IDisposable said, IDisposable forgotten) : IDisposable
     {
         public void Dispose()
         {

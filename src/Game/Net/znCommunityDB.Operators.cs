@@ -32,7 +32,7 @@ public sealed partial class znCommunityDB
     public void SetReward(znAdminRewardInfo info, bool targetAll)
     {
         var title = info.rewardInfo.title;
-        if (title.Length > 0) SetValue(info, Letters(targetAll), $"{title}({znGameUtil.GetServerTime().ToString("yyyy-MM-dd-hh-mm-ss", CultureInfo.InvariantCulture)})");
+        if (title.Length > 0) SetValue(info, GetRewardNode(targetAll), $"{title}({znGameUtil.GetServerTime().ToString("yyyy-MM-dd-hh-mm-ss", CultureInfo.InvariantCulture)})");
     }
 
     /// <summary>Asks which accounts have already got a reward; null when none has.</summary>

@@ -8,7 +8,7 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
     static readonly string[] IngameMessage = ["INGAME_MESSAGE", "INGAME_MESSAGE_INFO", "ADMIN"];
 
     Action<znAdminRewardInfo>? _takeReward;
-    readonly List<IDisposable> _letters = [];
+    readonly List<IDisposable> _rewardListeners = [];
     IDisposable? _ingameMessage;
     long _lastNoticeTicks;
 
@@ -39,13 +39,13 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
     /// <summary>Hears of letters as they are written.</summary>
     public void RefreshReward()
     {
-        foreach (var node in (string[])[Letters(true), Letters(false)]) _letters.Add(reference.Listen([node], Change.Added, entry => OnReward(node, entry)));
+        foreach (var node in (string[])[GetRewardNode(true), GetRewardNode(false)]) _rewardListeners.Add(reference.Listen([node], Change.Added, entry => OnReward(node, entry)));
     }
 
     /// <summary>Looks again for letters to all players, or to chosen ones, because some are not delivered before a certain hour of the day.</summary>
     public void GetReward(bool isAll)
     {
-        var node = Letters(isAll);
+        var node = GetRewardNode(isAll);
         reference.Query([node], null, 0, answer =>
         {
             foreach (var entry in answer.Value ?? []) OnReward(node, entry);
@@ -57,8 +57,8 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
         adminRewardList.Clear();
         _takeReward = null;
         _ingameMessage?.Dispose();
-        _letters.ForEach(letters => letters.Dispose());
-        _letters.Clear();
+        _rewardListeners.ForEach(letters => letters.Dispose());
+        _rewardListeners.Clear();
         ClearChat();
     }
 
@@ -76,7 +76,7 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
         }
     }
 
-    static string Letters(bool isAll) => isAll ? "Reward" : "Reward_Personal";
+    static string GetRewardNode(bool isAll) => isAll ? "Reward" : "Reward_Personal";
 
     void OnReward(string node, Entry entry)
     {
@@ -89,7 +89,7 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
         }
         var isForMe = info.target.Length == 0 || info.target.Split(',').Contains(znAccountManager.Instance.accountID);
         if (now.Ticks > info.period || !isForMe || now.Hour < info.sendHour) return;
-        if (!info.rewardInfo.isSound) Log.ErrorOnce($"The letter {entry.Key} has a number that cannot be: nobody gets it");
+        if (!info.rewardInfo.isPlausible) Log.ErrorOnce($"The letter {entry.Key} has a number that cannot be: nobody gets it");
         else if (_takeReward is not null) _takeReward(info);
         else if (!adminRewardList.Exists(known => known.rewardInfo.id == info.rewardInfo.id)) adminRewardList.Add(info);
     }

@@ -50,7 +50,7 @@ public enum znDownState { Idle, Download, Error, Stop }
 /// <summary>Fetches files from the web one after another, and keeps what came.</summary>
 public sealed class znDownloadManager : Component
 {
-    static readonly TimeSpan Limit = TimeSpan.FromSeconds(60);
+    static readonly TimeSpan Timeout = TimeSpan.FromSeconds(60);
     static znDownloadManager? _instance;
 
     readonly Queue<znDownInfo> que_download = [];
@@ -121,7 +121,7 @@ public sealed class znDownloadManager : Component
         if (p_down_state != znDownState.Idle || !que_download.TryDequeue(out var job)) return;
         (current_down_info, p_down_state) = (job, znDownState.Download);
         Log.Info($"DownInfo - {job.url}");
-        GameHost.Services.Web.Send(new(job.url, HttpMethod.Get) { TimeLimit = Limit }, answer =>
+        GameHost.Services.Web.Send(new(job.url, HttpMethod.Get) { TimeLimit = Timeout }, answer =>
         {
             // A file that was removed meanwhile is no longer wanted.
             if (this && job == current_down_info) Complete(job, answer);

@@ -5,7 +5,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
 {
     const double CHECK_ALIVE_TIME = 3, CHECK_ADMIN_REWARD_TIME = 300;
 
-    readonly List<Action> _again = [];
+    readonly List<Action> _retries = [];
     double connectCheckAcctime, updateAdminRewardAccTime;
 
     public znLoginDB login { get; } = new();
@@ -17,7 +17,7 @@ public sealed class znFBManager : znSingleton<znFBManager>
     public bool duplicateLogin { get; set; }
 
     /// <summary>Number of answers that have yet to come.</summary>
-    internal int Waiting { get; set; }
+    internal int PendingAnswers { get; set; }
 
     /// <summary>Opens the login database that the list of servers names; without one there is no way on.</summary>
     public void Init()
@@ -107,14 +107,14 @@ public sealed class znFBManager : znSingleton<znFBManager>
     }
 
     /// <summary>Tells the player that there is no answer, and repeats the request when he confirms.</summary>
-    internal void AskAgain(Action ask)
+    internal void AskToRetry(Action ask)
     {
-        _again.Add(ask);
+        _retries.Add(ask);
         // Shown anew each time: another box may have taken the place of the first.
         Ui.MessageBoxGameText("GT_Network_Connect_Error", () =>
         {
-            var all = _again.ToList();
-            _again.Clear();
+            var all = _retries.ToList();
+            _retries.Clear();
             all.ForEach(again => again());
         });
     }

@@ -6,7 +6,7 @@ public class znFirebaseDBBase
     IDatabase? _reference;
 
     /// <summary>True while somebody waits for an answer.</summary>
-    public static bool WAIT => znFBManager.Instance.Waiting > 0;
+    public static bool WAIT => znFBManager.Instance.PendingAnswers > 0;
 
     public IDatabase reference => _reference ?? throw new InvalidOperationException($"{GetType().Name} is not open");
 
@@ -28,17 +28,17 @@ public class znFirebaseDBBase
     public void GetValue(Action<string?> callback, params string[] path)
     {
         var manager = znFBManager.Instance;
-        manager.Waiting++;
+        manager.PendingAnswers++;
         reference.Get(path, answer =>
         {
-            manager.Waiting--;
+            manager.PendingAnswers--;
             if (!answer.Failed)
             {
                 callback(answer.Value);
                 return;
             }
             Log.Error($"DB GetValue Error {string.Join('/', path)} - {answer.Error}");
-            manager.AskAgain(() => GetValue(callback, path));
+            manager.AskToRetry(() => GetValue(callback, path));
         });
     }
 

@@ -128,16 +128,16 @@ public sealed partial class znRankingManager : znSingleton<znRankingManager>
         else
         {
             Database.SendRanking(type, RANKING_SEASON, Account.gameID, record);
-            Outdate(type);
+            InvalidateCache(type);
         }
         CacheOf(type).AddMyRankingData(RANKING_SEASON, Account.gameID, record);
     }
 
     /// <summary>Marks a list as out of date, after a new score of the player.</summary>
-    public void Outdate(znRankingType type) => _dicRankingData.GetValueOrDefault(type)?.ClearRequestTimes();
+    public void InvalidateCache(znRankingType type) => _dicRankingData.GetValueOrDefault(type)?.ClearRequestTimes();
 
     /// <summary>Takes the signed-in player out of the rankings of the database. The contents server forgets him with his name.</summary>
-    public void Leave() => Database.Remove(Own, RANKING_SEASON, Account.gameID);
+    public void RemovePlayer() => Database.Remove(Own, RANKING_SEASON, Account.gameID);
 
     /// <summary>Takes in a list of the contents server, which tells the last place first.</summary>
     public void TotalRankingQuery(PKResRankerListGet answer)

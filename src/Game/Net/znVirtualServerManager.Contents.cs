@@ -8,7 +8,7 @@ public sealed partial class znVirtualServerManager
     const float ReplyLimit = 20;
 
     /// <summary>The callbacks that wait for an answer, by the type of request. A second request of a type replaces the first.</summary>
-    readonly Dictionary<PacketType, (Action<Packet> Answer, Action? Error, Job Limit)> _asked = [];
+    readonly Dictionary<PacketType, (Action<Packet> Answer, Action? Error, Job Limit)> _requests = [];
 
     /// <summary>What each packet of the server changes, whether it was asked for or not.</summary>
     static readonly Dictionary<PacketType, Action<Packet>> Handlers = new()
@@ -16,7 +16,7 @@ public sealed partial class znVirtualServerManager
         [PacketType.RANKING_SCORE_UPDATE] = On<PKResRankingScoreUpdate>(reply =>
         {
             Rankings.UpdateRankingContentsUserData(reply.rankingContestUserInfo, reply.rankingType);
-            Rankings.Outdate(znGameUtil.ConvertRankingType(reply.rankingType));
+            Rankings.InvalidateCache(znGameUtil.ConvertRankingType(reply.rankingType));
         }),
         [PacketType.RANKING_RANKER_LIST_GET] = On<PKResRankerListGet>(reply => Rankings.TotalRankingQuery(reply)),
         [PacketType.RANKING_CONTEST_ENTRANCE] = On<PKResRankingContestEntrance>(reply =>
@@ -68,7 +68,7 @@ public sealed partial class znVirtualServerManager
         var info = znConnectInfo.GetServerInfo();
         _serverLogURL = info.Server_Log_URL;
         _connection = GameHost.Services.Contents(info.Server_Contents_IP, info.Content_port > 0 ? info.Content_port : ContentsHost.DefaultPort);
-        _connection.Open(() => Packet.Frame(PacketType.LOGIN, Signed(new PKReqLogin { gameID = Account.gameID })), Receive);
+        _connection.Open(() => Packet.Frame(PacketType.LOGIN, WithSender(new PKReqLogin { gameID = Account.gameID })), Receive);
     }
 
     /// <summary>Asks what another player shows of himself.</summary>
@@ -82,7 +82,7 @@ public sealed partial class znVirtualServerManager
     /// <summary>Shows the player's profile and one of his decks to other players.</summary>
     public void SendSyncAccount(int deckType, List<znRankingLeaderInfoParam> deck)
     {
-        _connection?.Send(Packet.Frame(PacketType.SYNC_ACCOUNT, Signed(new PKReqSyncAccount
+        _connection?.Send(Packet.Frame(PacketType.SYNC_ACCOUNT, WithSender(new PKReqSyncAccount
         {
             userInfo = new()
             {
@@ -123,7 +123,7 @@ public sealed partial class znVirtualServerManager
         if (always || packet.Read<PKResBase>().errorCode == ContentsErrorCode.SUCCESS) act(packet.Read<T>());
     };
 
-    static T Signed<T>(T request) where T : PKReqBase
+    static T WithSender<T>(T request) where T : PKReqBase
     {
         (request.userUUID, request.userNick) = (Account.accountID, Account.data?.nickName);
         return request;
@@ -133,22 +133,22 @@ public sealed partial class znVirtualServerManager
     /// <param name="error">Called when no answer comes. The player is told as well, except during the login.</param>
     void Ask<TRequest, TReply>(PacketType type, TRequest request, Action<TReply>? answer, Action? error = null) where TRequest : PKReqBase where TReply : PKResBase
     {
-        if (_asked.Remove(type, out var earlier)) earlier.Limit.Stop();
-        if (_connection?.Send(Packet.Frame(type, Signed(request))) == true) _asked[type] = (packet => answer?.Invoke(packet.Read<TReply>()), error, Run(WaitReply(type)));
+        if (_requests.Remove(type, out var earlier)) earlier.Limit.Stop();
+        if (_connection?.Send(Packet.Frame(type, WithSender(request))) == true) _requests[type] = (packet => answer?.Invoke(packet.Read<TReply>()), error, Run(WaitReply(type)));
         else GiveUp(error);
     }
 
     IEnumerator<Wait> WaitReply(PacketType type)
     {
         yield return Wait.RealSeconds(ReplyLimit);
-        if (_asked.Remove(type, out var asked)) GiveUp(asked.Error);
+        if (_requests.Remove(type, out var asked)) GiveUp(asked.Error);
     }
 
     /// <summary>Updates the rankings with what the server has sent, and then runs the callback that waits for it.</summary>
     void Receive(Packet packet)
     {
         var type = (PacketType)packet.Id;
-        var isAsked = _asked.Remove(type, out var asked);
+        var isAsked = _requests.Remove(type, out var asked);
         asked.Limit.Stop();
         try
         {
@@ -188,8 +188,8 @@ public sealed partial class znVirtualServerManager
 
     void Disconnect()
     {
-        foreach (var asked in _asked.Values) asked.Limit.Stop();
-        _asked.Clear();
+        foreach (var asked in _requests.Values) asked.Limit.Stop();
+        _requests.Clear();
         _connection?.Dispose();
     }
 }

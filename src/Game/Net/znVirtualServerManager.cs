@@ -76,7 +76,7 @@ public sealed partial class znVirtualServerManager : Component
         var seconds = App.Current.Clock.RealDelta;
         if (seconds < LongestFrame) m_lTimeTicks += (long)(seconds * (double)TimeSpan.TicksPerSecond);
         m_fElapsedTime += seconds;
-        if (seconds >= LongestFrame) Refresh(znLocalServer.Instance.WakeUp);
+        if (seconds >= LongestFrame) Refresh(znLocalServer.Instance.CheckResetsNow);
         else if (m_fElapsedTime >= RefreshSeconds) Refresh();
         else CheckLine(seconds);
     }

@@ -40,10 +40,10 @@ public static class znWebClientInfo
     /// <summary>Compares this version with the one that is asked for: "major.minor.patch".</summary>
     public static void SetClientVersion(string client_version)
     {
-        if (UpdateTo(client_version, GameHost.Services.Device.Version) is not znClientUpdateType.None and var update) p_client_update_type = update;
+        if (GetUpdateType(client_version, GameHost.Services.Device.Version) is not znClientUpdateType.None and var update) p_client_update_type = update;
     }
 
-    internal static znClientUpdateType UpdateTo(string asked, string build)
+    internal static znClientUpdateType GetUpdateType(string asked, string build)
     {
         if (Parts(asked) is not var (major, minor, patch) || Parts(build) is not var (ownMajor, ownMinor, ownPatch)) return znClientUpdateType.None;
         var order = (ownMajor, ownMinor).CompareTo((major, minor));

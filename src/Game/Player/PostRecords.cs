@@ -18,7 +18,7 @@ public sealed class znPostInfoParam
     public bool isRemovePost => startTime < endTime;
 
     /// <summary>False when the reward's amount is negative or too large, or when a time is no valid date.</summary>
-    public bool isSound => reward.count >= 0 && reward.count <= (reward.pType == znRewardType.CashProduct ? otherData.gachaBatchMaxCount : int.MaxValue)
+    public bool isPlausible => reward.count >= 0 && reward.count <= (reward.pType == znRewardType.CashProduct ? otherData.gachaBatchMaxCount : int.MaxValue)
         && reward.metaList.TrueForAll(meta => float.IsFinite(meta.value)) && znGameUtil.IsTime(startTime) && znGameUtil.IsTime(endTime);
 
     /// <summary>Its time has run out.</summary>

@@ -52,7 +52,7 @@ public sealed partial class znCharacterInfo
         if (info.damage == 0) info.damage = GetStat(znE_STAT.Attack);
         info.damage *= 1 + GetStat(znE_STAT.AtkIncRate);
         if (info.damage == 0 && isCheckDamage) return;
-        info.damage *= 0.9f + Draw.Upto(0.2f);
+        info.damage *= 0.9f + Draw.NumberUpTo(0.2f);
         info.SetFloat(znDamageValueType.BossAddDamage, 1 + GetStat(znE_STAT.BossDamage));
         info.attr.RemoveAttr(znDamageAttr.Critical);
         info.SetFloat(znDamageValueType.Critical, GetCriticalRate());
@@ -198,7 +198,7 @@ public sealed partial class znCharacterInfo
         var amount = info.damage;
         if (!isHeal) amount *= 1 - Math.Min(GetStat(znE_STAT.DamageReduction), otherData.damageReduceMaxValue);
         info.attr.RemoveAttr(znDamageAttr.Critical);
-        if (Draw.Upto(1) < info.GetFloat(znDamageValueType.Critical))
+        if (Draw.NumberUpTo(1) < info.GetFloat(znDamageValueType.Critical))
         {
             info.attr.SetAttr(data.teamType == znTeamType.Ally ? znDamageAttr.AllyHitCritical : znDamageAttr.EnemyHitCrritical);
             amount *= info.GetFloat(znDamageValueType.CriticalDamage);

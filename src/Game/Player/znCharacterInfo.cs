@@ -222,10 +222,10 @@ public sealed partial class znCharacterInfo
     }
 
     /// <summary>The combat power that the character would have if it wore something else.</summary>
-    public float GetCombatWith(Action<znCharacterInfo> wear) => Copy(this, 0, 0).TryOn(wear);
+    public float GetCombatWith(Action<znCharacterInfo> wear) => Copy(this, 0, 0).WearAndGetCombat(wear);
 
     /// <summary>Puts something on this character, which keeps it on, and returns its combat power. Use it on a copy; one is enough to try many things.</summary>
-    public float TryOn(Action<znCharacterInfo> wear)
+    public float WearAndGetCombat(Action<znCharacterInfo> wear)
     {
         wear(this);
         znGameUtil.ComputeCharacterStat(this);

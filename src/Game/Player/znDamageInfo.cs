@@ -57,9 +57,9 @@ public sealed class znDamageInfo : IDisposable
     /// <summary>True when one of the player's side struck.</summary>
     public bool isAllyAttack => attr.IsAttr(znDamageAttr.EnemyHitDamage);
 
-    public static znDamageInfo New() => Spare<znDamageInfo>.New();
+    public static znDamageInfo New() => SharedPool<znDamageInfo>.New();
 
-    public void Dispose() => Spare<znDamageInfo>.Return(SetData(Blank));
+    public void Dispose() => SharedPool<znDamageInfo>.Return(SetData(Blank));
 
     /// <summary>The same hit for another target.</summary>
     public znDamageInfo Copy() => New().SetData(this);

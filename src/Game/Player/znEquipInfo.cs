@@ -6,7 +6,7 @@ public enum znEquipOptionType { Main, Sub, Count }
 /// <summary>A piece of the player's equipment, with its texts.</summary>
 public abstract class znEquipInfo
 {
-    static readonly Color RangeColor = new(0xEF, 0xCF, 0x9C), Better = new(0, 255, 0), Worse = new(255, 0, 0);
+    static readonly Color RangeColor = new(0xEF, 0xCF, 0x9C), BetterColor = new(0, 255, 0), WorseColor = new(255, 0, 0);
 
     public znDataInfoItem? data { get; protected set; }
 
@@ -56,7 +56,7 @@ public abstract class znEquipInfo
     {
         otherDataList.GetItemOptionMinAndMax(znE_ITEM_TYPE.None, grade, (int)stat, false, out var min, out var max);
         var (lowest, isPercent) = GetRuneWorth(stat, min, targetGrade);
-        return znGameText.GetColorString(Better, znGameText.GetStatRangeString(stat, isPercent, lowest, GetRuneWorth(stat, max, targetGrade).Value));
+        return znGameText.GetColorString(BetterColor, znGameText.GetStatRangeString(stat, isPercent, lowest, GetRuneWorth(stat, max, targetGrade).Value));
     }
 
     static (float Value, bool IsPercent) GetWorth(znItemOptionInfoParam option, float value) => (value, option.isPercent);
@@ -80,7 +80,7 @@ public abstract class znEquipInfo
         if (difference == 0) return "";
         var size = Math.Abs(difference);
         var text = isPercent ? znGameText.GetPercentString(size) : znGameText.GetStatString(stat, size);
-        return difference < 0 ? znGameText.GetColorString(Worse, $"-{text}") : znGameText.GetColorString(Better, text);
+        return difference < 0 ? znGameText.GetColorString(WorseColor, $"-{text}") : znGameText.GetColorString(BetterColor, text);
     }
 
     void AddLines(List<string> lines, znEquipOptionType type, znRuneInfo? other, Func<znItemOptionInfoParam, float, (float Value, bool IsPercent)> getWorth)
@@ -201,7 +201,7 @@ public sealed class znSpecialWeaponInfo : znEquipInfo
     public bool isMaxLevel => param is not null && level >= otherData.specialWeaponMaxLevel;
 
     /// <summary>True when it has copies to spare at the highest level. The last one always stays.</summary>
-    public bool isSpare => isMaxLevel && count > 1;
+    public bool hasSpareCopies => isMaxLevel && count > 1;
     public int NextLevelupCost => otherDataList.GetSpecialWeaponLevelupCost(data?.grade ?? 0, level);
 
     /// <summary>The copies needed for the next level, including the one that always stays; 1 for a weapon that the player does not have.</summary>

@@ -137,15 +137,15 @@ public sealed partial class znGameInfo : znSingleton<znGameInfo>
     {
         switch (type)
         {
-            case znConfigType.AutoBattle: Setting("AutoBattle", ref isAutoBattle, isSave, value); break;
-            case znConfigType.SpeedX2: Setting("SpeedX2", ref isSpeedX2, isSave, value); break;
-            case znConfigType.NoticeToday: Setting("isNoticeToday", ref isNoticeTodayDone, isSave, value); break;
+            case znConfigType.AutoBattle: LoadOrSave("AutoBattle", ref isAutoBattle, isSave, value); break;
+            case znConfigType.SpeedX2: LoadOrSave("SpeedX2", ref isSpeedX2, isSave, value); break;
+            case znConfigType.NoticeToday: LoadOrSave("isNoticeToday", ref isNoticeTodayDone, isSave, value); break;
         }
     }
 
-    public void InitSkipTimeline() => Setting(SkipTimeline, ref isSkipTimeline, false, false);
+    public void InitSkipTimeline() => LoadOrSave(SkipTimeline, ref isSkipTimeline, false, false);
 
-    public void SetSkipTimeline(bool b) => Setting(SkipTimeline, ref isSkipTimeline, true, b);
+    public void SetSkipTimeline(bool b) => LoadOrSave(SkipTimeline, ref isSkipTimeline, true, b);
 
     /// <summary>Lets the notices of the day show again.</summary>
     public void SetNoticeDayCheck() => ConfigData(znConfigType.NoticeToday, true, false);
@@ -158,7 +158,7 @@ public sealed partial class znGameInfo : znSingleton<znGameInfo>
 
     const string SkipTimeline = "SkipTimeline";
 
-    static void Setting(string key, ref bool field, bool isSave, bool value)
+    static void LoadOrSave(string key, ref bool field, bool isSave, bool value)
     {
         if (!isSave)
         {

@@ -54,7 +54,7 @@ public static class znRuneEquipAlarmCheck
         if (better.Count == 0) return false;
         // There can be hundreds of runes, and a list asks this for each warden: so all are tried on one copy.
         var (power, copy) = (info.GetCombat(0), znCharacterInfo.Copy(info, 0, 0));
-        return better.Exists(rune => copy.TryOn(tried => tried.SetEquipRunes(new() { uid = rune.uid })) > power);
+        return better.Exists(rune => copy.WearAndGetCombat(tried => tried.SetEquipRunes(new() { uid = rune.uid })) > power);
     }
 }
 
@@ -130,7 +130,7 @@ public static class znSkillNotifyCheck
         found.SetAttr(znSkillAlarmType.Levelup, Player.skillInfoList.Exists(CheckSkillLevelup));
         found.SetAttr(znSkillAlarmType.Reinforce | znSkillAlarmType.Auto_Reinforce, Player.skillInfoList.Exists(CheckSkillReinforce));
         var active = Player.pcInfo.skillInfoList.Count(slot => slot.isActive);
-        found.SetAttr(znSkillAlarmType.Auto_Equip, active < znDB_Skill.Places && active < Player.GetLearnActiveSkillCount());
+        found.SetAttr(znSkillAlarmType.Auto_Equip, active < znDB_Skill.MaxEquipped && active < Player.GetLearnActiveSkillCount());
         return found;
     }
 

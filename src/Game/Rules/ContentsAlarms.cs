@@ -12,7 +12,7 @@ public static class znQuestAlarmCheck
         return found;
     }
 
-    public static bool Check(znE_QUEST_GROUP_TYPE type) => Waits(type, _ => true);
+    public static bool Check(znE_QUEST_GROUP_TYPE type) => IsRewardWaiting(type, _ => true);
 
     /// <summary>The same for the quests of a battle pass.</summary>
     public static znAttrFlags<znQuestAlarmType> CheckPassQuest(znBattlePassInfoParam pass)
@@ -24,9 +24,9 @@ public static class znQuestAlarmCheck
         return found;
     }
 
-    public static bool CheckPass(znE_QUEST_GROUP_TYPE type, int seasonKey) => Waits(type, quest => quest.data is znDataInfoPassQuest row && row.seasonKey == seasonKey);
+    public static bool CheckPass(znE_QUEST_GROUP_TYPE type, int seasonKey) => IsRewardWaiting(type, quest => quest.data is znDataInfoPassQuest row && row.seasonKey == seasonKey);
 
-    static bool Waits(znE_QUEST_GROUP_TYPE type, Func<znQuestItemData, bool> isMeant) =>
+    static bool IsRewardWaiting(znE_QUEST_GROUP_TYPE type, Func<znQuestItemData, bool> isMeant) =>
         Player.questGroupInfos.Find(group => group.type == type)?.infoList.Exists(quest => quest.IsComplete() && !quest.IsGetReward() && isMeant(quest)) == true;
 }
 
@@ -166,9 +166,9 @@ public static class znPortraitAlarmCheck
 public static class znRequestAlarmCheck
 {
     public static znAttrFlags<znRequestAlarmType> Check() =>
-        otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Request) && Player.requestInfo.infoList.Exists(Waits) ? new(znRequestAlarmType.Request) : new();
+        otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Request) && Player.requestInfo.infoList.Exists(NeedsAttention) ? new(znRequestAlarmType.Request) : new();
 
-    static bool Waits(znRequestInfoParam request) => request.state switch
+    static bool NeedsAttention(znRequestInfoParam request) => request.state switch
     {
         znRequestState.Common or znRequestState.Complete => true,
         znRequestState.Proceeding => znGameUtil.GetServerTime().Ticks >= request.endTicks,

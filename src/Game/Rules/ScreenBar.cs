@@ -18,7 +18,7 @@ public enum znE_NEED_GOODS_CONTENTS
 /// <summary>The title over a kind of screen, where it has one, and the goods that are shown beside it or paid there.</summary>
 sealed record ScreenBar(string? Title, params znE_GOODS_TYPE[] Goods)
 {
-    public static readonly Dictionary<znE_NEED_GOODS_CONTENTS, ScreenBar> Of = new()
+    public static readonly Dictionary<znE_NEED_GOODS_CONTENTS, ScreenBar> ByScreen = new()
     {
         [Lobby] = new(null, Gold, Crystal),
         [CharacterInfo] = new("GT_CharacterInfo", Gold, Crystal),

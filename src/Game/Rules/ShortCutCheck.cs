@@ -23,12 +23,12 @@ public static class ShortCutCheck
     static bool Leads(znE_SHORTCUT_TYPE type, string param1, string param2) => type switch
     {
         znE_SHORTCUT_TYPE.None or znE_SHORTCUT_TYPE.Request or znE_SHORTCUT_TYPE.WorldMap => param1.Length == 0,
-        znE_SHORTCUT_TYPE.Character => Cells.Names<znCharacterTab>(param1) && Cells.Names<znE_ITEM_TYPE>(param2),
-        znE_SHORTCUT_TYPE.Wardens => Cells.Names<znWardenTab>(param1),
-        znE_SHORTCUT_TYPE.Rune => Cells.Names<znRuneLabTab>(param1),
-        znE_SHORTCUT_TYPE.Contents => Cells.Names<znE_CONTENTS_TYPE>(param1),
-        znE_SHORTCUT_TYPE.SubQuest => Cells.Names<znE_SUBQUEST_GROUP_TYPE>(param1),
-        znE_SHORTCUT_TYPE.ShopGacha => Cells.Names<znShopPackageType>(param1),
+        znE_SHORTCUT_TYPE.Character => Cells.IsNameOrEmpty<znCharacterTab>(param1) && Cells.IsNameOrEmpty<znE_ITEM_TYPE>(param2),
+        znE_SHORTCUT_TYPE.Wardens => Cells.IsNameOrEmpty<znWardenTab>(param1),
+        znE_SHORTCUT_TYPE.Rune => Cells.IsNameOrEmpty<znRuneLabTab>(param1),
+        znE_SHORTCUT_TYPE.Contents => Cells.IsNameOrEmpty<znE_CONTENTS_TYPE>(param1),
+        znE_SHORTCUT_TYPE.SubQuest => Cells.IsNameOrEmpty<znE_SUBQUEST_GROUP_TYPE>(param1),
+        znE_SHORTCUT_TYPE.ShopGacha => Cells.IsNameOrEmpty<znShopPackageType>(param1),
         znE_SHORTCUT_TYPE.Shop or znE_SHORTCUT_TYPE.ExChange => IsNumber(param1) && IsNumber(param2),
         // The game has no screens for the others.
         _ => false,

@@ -5,7 +5,7 @@ public static partial class znGameUtil
     /// <summary>The goods that a kind of screen shows, or that are paid there; null for an unknown kind.</summary>
     public static IReadOnlyList<znE_GOODS_TYPE>? GetGoodsList(znE_NEED_GOODS_CONTENTS type)
     {
-        if (ScreenBar.Of.TryGetValue(type, out var bar)) return bar.Goods;
+        if (ScreenBar.ByScreen.TryGetValue(type, out var bar)) return bar.Goods;
         znErrorLog.Print(true, znErrorLog.ERROR_CONTENTS_GOODS, type);
         return null;
     }
@@ -13,7 +13,7 @@ public static partial class znGameUtil
     /// <summary>The title over a kind of screen; without one it stays as it was.</summary>
     public static void GetTitleInfo(znE_NEED_GOODS_CONTENTS type, ref string title)
     {
-        if (ScreenBar.Of.GetValueOrDefault(type)?.Title is { } key) title = key.Length == 0 ? "" : znGameText.GetText(key);
+        if (ScreenBar.ByScreen.GetValueOrDefault(type)?.Title is { } key) title = key.Length == 0 ? "" : znGameText.GetText(key);
         else znErrorLog.Print(true, znErrorLog.ERROR_CONTENTS_NAME, type);
     }
 

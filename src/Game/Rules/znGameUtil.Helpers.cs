@@ -57,7 +57,7 @@ public static partial class znGameUtil
     public static void GetRandomPos(ref Vector3 pos, float radius, bool isShow = false)
     {
         pos = new(Moved(pos.X), Moved(pos.Y), Moved(pos.Z));
-        float Moved(float at) => at == 0 ? 0 : at + (isShow ? (DataHost.Now.ShowRandom.NextSingle() * 2 - 1) * radius : Between(-radius, radius));
+        float Moved(float at) => at == 0 ? 0 : at + (isShow ? (DataHost.Now.CosmeticRandom.NextSingle() * 2 - 1) * radius : RandomBetween(-radius, radius));
     }
 
     /// <summary>The nearest place to stand on within a distance.</summary>
@@ -66,7 +66,7 @@ public static partial class znGameUtil
 
     /// <summary>Draws a place to stand on between two corners; it stays as it was when none is found.</summary>
     public static void GetRandomPosition(Vector3 min, Vector3 max, ref Vector3 pos) =>
-        FindPosition(() => new(Between(min.X, max.X), Between(min.Y, max.Y), 0), ref pos);
+        FindPosition(() => new(RandomBetween(min.X, max.X), RandomBetween(min.Y, max.Y), 0), ref pos);
 
     /// <summary>Draws a place to stand on around another; it stays as it was when none is found.</summary>
     public static void GetRandomPosition(Vector3 centre, float radius, ref Vector3 pos) => FindPosition(() =>
@@ -96,7 +96,7 @@ public static partial class znGameUtil
     };
 
     /// <summary>A number between two others; both can be drawn.</summary>
-    static float Between(float min, float max) => min + Draw.Upto(max - min);
+    static float RandomBetween(float min, float max) => min + Draw.NumberUpTo(max - min);
 
     static void FindPosition(Func<Vector3> draw, ref Vector3 pos)
     {

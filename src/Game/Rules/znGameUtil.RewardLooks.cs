@@ -128,9 +128,9 @@ public static partial class znGameUtil
     public static (string Atlas, string Icon) GetRewardIconForContents(znDataInfoReward reward) =>
         Look(ContentsRewardIcons, reward.type, reward.value);
 
-    public static string GetRandomBattleDropIcon() => sMissionDropList[DataHost.Now.ShowRandom.Next(sMissionDropList.Length)];
+    public static string GetRandomBattleDropIcon() => sMissionDropList[DataHost.Now.CosmeticRandom.Next(sMissionDropList.Length)];
 
-    public static string GetRandomLobbyDropIcon() => sLobbyDropList[DataHost.Now.ShowRandom.Next(sLobbyDropList.Length)];
+    public static string GetRandomLobbyDropIcon() => sLobbyDropList[DataHost.Now.CosmeticRandom.Next(sLobbyDropList.Length)];
 
     public static string GetRewardName(znRewardType type, int value) => RewardNames.TryGetValue(type, out var name) ? name(value) : "";
 
@@ -155,7 +155,7 @@ public static partial class znGameUtil
     };
 
     /// <summary>Says which of the rewards the player cannot use yet, and when he can; empty when he can use them all.</summary>
-    public static string GetUseLater(IReadOnlyCollection<znRewardInfoParam> rewards)
+    public static string GetLockedRewardsText(IReadOnlyCollection<znRewardInfoParam> rewards)
     {
         var later = new List<(string Name, string When)>();
         foreach (var reward in rewards)
@@ -209,7 +209,7 @@ public static partial class znGameUtil
         znGameText.GetText(type == znE_GOODS_TYPE.Crystal ? "Crystal_Tooltip" : type.ToString());
 
     /// <summary>The grade whose frame a reward gets that has no grade of its own, so that rare things look rare.</summary>
-    public static int GetWorth(znRewardInfoParam reward) => (reward.pType, reward.pValue) switch
+    public static int GetFrameGrade(znRewardInfoParam reward) => (reward.pType, reward.pValue) switch
     {
         (znRewardType.Goods, (int)znE_GOODS_TYPE.Crystal) => (int)znE_GRADE.SR,
         (znRewardType.Goods, (int)znE_GOODS_TYPE.MemberTicket or (int)znE_GOODS_TYPE.ItemTicket or (int)znE_GOODS_TYPE.SkillTicket

@@ -38,7 +38,7 @@ public static partial class znGameUtil
     public static znDataInfoShop? ProductOf(znRewardInfoParam reward) => reward.isVIP ? Find<znDataInfoShopVip>(reward.value) : Find<znDataInfoShop>(reward.value);
 
     /// <summary>True when the tables have what lies in a letter. If not, the letter waits, because a later version may have it again.</summary>
-    public static bool IsToBeHad(znPostInfoParam letter) => letter.reward is var reward && reward.pType == znRewardType.CashProduct
+    public static bool IsRewardKnown(znPostInfoParam letter) => letter.reward is var reward && reward.pType == znRewardType.CashProduct
         ? ProductOf(reward) is { } product && Find<znDataInfoRewardGroup>(product.rewardKey) is not null
         : znDataInfoReward.Kind(reward.pType) is not { } kind || znDataInfoManager.Instance.GetDataInfo<znDataInfoBase>(reward.value, kind) is not null;
 

@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Wardens.Game;
 
 /// <summary>Runs a method of a <see cref="Widget"/> when the button of that name below it is clicked. A string parameter gets the button's name,
-/// any other parameter gets what the widget is about, as set by <see cref="Widget.Means"/>.</summary>
+/// any other parameter gets what the widget is about, as set by <see cref="Widget.SetButtonArgument"/>.</summary>
 /// <param name="name">As <see cref="Node.Find"/> takes it; the last part is the name of the event. Without a name the whole widget can be clicked.</param>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class ButtonAttribute(string name = "") : Attribute
@@ -32,7 +32,7 @@ public sealed class ButtonAttribute(string name = "") : Attribute
     {
         var method = MethodOf(widget, name);
         method?.Invoke(widget, BindingFlags.DoNotWrapExceptions, null,
-            method.GetParameters() is [var asked] ? [asked.ParameterType == typeof(string) ? name : widget.Meant] : null, null);
+            method.GetParameters() is [var asked] ? [asked.ParameterType == typeof(string) ? name : widget.ButtonArgument] : null, null);
     }
 
     internal static MethodInfo? MethodOf(Widget widget, string name)

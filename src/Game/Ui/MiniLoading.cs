@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>A lantern that swings while the game waits for an answer. Short waits pass without it.</summary>
 public sealed class MiniLoading : Component
 {
-    const float Patience = 0.4f, Swing = 14, Seconds = 1.6f;
+    const float ShowDelay = 0.4f, Swing = 14, Seconds = 1.6f;
 
     [Child] Node Lantern;
 
@@ -26,7 +26,7 @@ public sealed class MiniLoading : Component
 
     IEnumerator<Wait> Appear()
     {
-        yield return Wait.RealSeconds(Patience);
+        yield return Wait.RealSeconds(ShowDelay);
         Lantern.Active = true;
     }
 }

@@ -4,31 +4,31 @@ namespace Wardens.Game;
 static class RedDot
 {
     /// <summary>The dot of a button; none, with a line in the log, when its layout has none.</summary>
-    public static Node? Of(Node button)
+    public static Node? FindIn(Node button)
     {
         if (button.Find("Notify") is { } dot) return dot;
         Log.Error($"{button.Name} / Notify 없음!");
         return null;
     }
 
-    public static void Notify(this Node button, bool isWaiting)
+    public static void ShowDotIf(this Node button, bool isWaiting)
     {
-        if (Of(button) is { } dot) dot.Active = isWaiting;
+        if (FindIn(button) is { } dot) dot.Active = isWaiting;
     }
 
-    public static void Notify(this Component button, bool isWaiting) => button.Node.Notify(isWaiting);
+    public static void ShowDotIf(this Component button, bool isWaiting) => button.Node.ShowDotIf(isWaiting);
 
     /// <summary>A button that is grey, and has no dot, as long as there is nothing to use it for; a press then says so.</summary>
-    public static void Offer(this Button button, bool isPossible)
+    public static void GreyOutUnless(this Button button, bool isPossible)
     {
         button.LooksDisabled = !isPossible;
-        button.Notify(isPossible);
+        button.ShowDotIf(isPossible);
     }
 
     /// <summary>A button that can be pressed only while it has something to give, and says so.</summary>
-    public static void Light(this Button button, bool isPossible)
+    public static void EnableIf(this Button button, bool isPossible)
     {
         button.Interactable = isPossible;
-        button.Notify(isPossible);
+        button.ShowDotIf(isPossible);
     }
 }

@@ -7,13 +7,13 @@ namespace Wardens.Game;
 public abstract class Widget : Component, IChanging
 {
     /// <summary>Real seconds that a player needs at least to notice a change. Choosing one thing after another from a list takes hardly longer.</summary>
-    const double Noticed = 0.2;
+    const double ReactionTime = 0.2;
 
     Job _seconds;
     double _seenSince = double.NegativeInfinity;
 
     /// <summary>What the widget is about, which the methods of its buttons get.</summary>
-    internal object? Meant { get; private set; }
+    internal object? ButtonArgument { get; private set; }
 
     double IChanging.SeenSince => _seenSince;
 
@@ -21,15 +21,15 @@ public abstract class Widget : Component, IChanging
     public virtual void Event_Click(string name) => ButtonAttribute.Run(this, name);
 
     /// <summary>Shows the tip of a button that is held down.</summary>
-    public virtual void Event_Down(string name) => Tell(Tip(name), Node.Find(name) ?? Node);
+    public virtual void Event_Down(string name) => ShowTooltip(GetTooltip(name), Node.Find(name) ?? Node);
 
     public virtual void Event_Up(string name) => Ui.SetTooltip(false);
 
     /// <summary>What there is to tell about a button, or about the widget itself, while it is held down.</summary>
-    protected virtual string? Tip(string name) => null;
+    protected virtual string? GetTooltip(string name) => null;
 
     /// <summary>Explains something, if there are words for it.</summary>
-    protected static void Tell(string? words, Node about)
+    protected static void ShowTooltip(string? words, Node about)
     {
         if (words is { Length: > 0 }) Ui.SetTooltip(true, words, about: about);
     }
@@ -37,19 +37,19 @@ public abstract class Widget : Component, IChanging
     /// <summary>Sets what a cell or a page is about from now on. The methods of its buttons get the thing that it was about when the player pressed, so that
     /// a question which waits for an answer cannot end up acting on another one.</summary>
     /// <param name="thing">The thing, or its key where answers bring new records for the same things: otherwise a quick second press would be lost.</param>
-    protected void Means(object thing)
+    protected void SetButtonArgument(object thing)
     {
-        if (thing.Equals(Meant)) return;
-        if (Meant is not null) IsSeenAfter(Noticed);
-        Meant = thing;
+        if (thing.Equals(ButtonArgument)) return;
+        if (ButtonArgument is not null) IgnoreClicksFor(ReactionTime);
+        ButtonArgument = thing;
     }
 
     /// <summary>Ignores presses within this many real seconds from now: they were meant for what the player saw before.</summary>
-    protected void IsSeenAfter(double seconds) => _seenSince = App.Current.Clock.RealNow + seconds;
+    protected void IgnoreClicksFor(double seconds) => _seenSince = App.Current.Clock.RealNow + seconds;
 
     /// <summary>Counts a double click on the pressed button as one press, where the second would undo what the first has shown, or only be told that it is
     /// done. Not needed when the press changes the button's words, switches it over or greys it.</summary>
-    protected void CountsOnce() => App.Current.Pointers.IgnoreSecondClick(Node);
+    protected void IgnoreDoubleClick() => App.Current.Pointers.IgnoreSecondClick(Node);
 
     /// <summary>Runs an action one or more frames later, if the widget is still visible. This spreads the work of opening a screen over several frames.</summary>
     protected void NextFrame(Action act, int frames = 1)
@@ -65,7 +65,7 @@ public abstract class Widget : Component, IChanging
 
     /// <summary>Runs an action at once and then every second, for clocks that the player sees. It ends when the widget is hidden or another action takes
     /// its place.</summary>
-    protected void EachSecond(Action? act)
+    protected void RunEachSecond(Action? act)
     {
         _seconds.Stop();
         if (act is null) return;
@@ -84,7 +84,7 @@ public abstract class Widget : Component, IChanging
 
     /// <summary>Lets a button do something once when it is tapped, and faster and faster while it is held down.</summary>
     /// <param name="step">Gets true while the button is held, when a refusal needs no message. Returns false to stop.</param>
-    protected static void Repeating(Button button, Func<bool, bool> step, bool hurries = true)
+    protected static void RepeatWhileHeld(Button button, Func<bool, bool> step, bool hurries = true)
     {
         var repeat = button.Node.GetOrAdd<Repeat>();
         repeat.Hurries = hurries;

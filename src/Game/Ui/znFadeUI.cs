@@ -5,7 +5,7 @@ namespace Wardens.Game;
 public sealed class znFadeUI : Component
 {
     /// <summary>Longest time in real seconds that the screen stays dark while pictures are still missing.</summary>
-    const double Patience = 2;
+    const double MaxDarkSeconds = 2;
 
     readonly Queue<Func<IEnumerator<Wait>>> _behind = [];
     Image bg = null!;
@@ -95,7 +95,7 @@ public sealed class znFadeUI : Component
             var begun = App.Current.Clock.Frame;
             yield return Wait.NextFrame;
             yield return Wait.NextFrame;
-            var end = App.Current.Clock.RealNow + Patience;
+            var end = App.Current.Clock.RealNow + MaxDarkSeconds;
             yield return Wait.Until(() => App.Current.Renderer.IsWholeAfter(begun) || App.Current.Clock.RealNow > end);
         }
         yield return Wait.For(Tween.Run(time, Ease.Linear, part => Cover(from * (1 - part)), real: true));

@@ -12,13 +12,13 @@ public interface ISpeaker
     bool isDead { get; }
 
     /// <summary>Height of the highest head, his own included, that a bubble would hide if it reached this far to both sides of him.</summary>
-    float HeadsWithin(float reach) => HeadPosition.Y;
+    float GetHeadHeightWithin(float reach) => HeadPosition.Y;
 
     /// <summary>Width at the left of the screen where no bubble may stand.</summary>
-    float Aside => 12;
+    float LeftInset => 12;
 
     /// <summary>Height at the top of the screen where no bubble may stand.</summary>
-    float Above => 0;
+    float TopInset => 0;
 }
 
 /// <summary>Shows what characters say, over their heads: at most one bubble of each type for each of them.</summary>
@@ -140,7 +140,7 @@ public sealed class znSpeechBubble : Component
     {
         var head = speaker.HeadPosition;
         var unit = camera.ToScreen(head + Vector3.UnitX).X - camera.ToScreen(head).X;
-        return speaker.HeadsWithin(Bubble.Node.Rect!.Size.X / 2 / unit) - head.Y;
+        return speaker.GetHeadHeightWithin(Bubble.Node.Rect!.Size.X / 2 / unit) - head.Y;
     }
 
     void Grow(Rect bubble, Vector2 size) => (bubble.Size, bubble.Place) = (size, new(0, _foot + size.Y / 2));
@@ -161,9 +161,9 @@ public sealed class znSpeechBubble : Component
         var head = znGameCamera.camera.ToScreen(_speaker.HeadPosition + new Vector3(0, _lift, 0));
         var bubble = Bubble.Node.Rect!;
         var half = bubble.Size.X / 2;
-        var (right, top) = (App.Current.Screen.Size.X, App.Current.Screen.Size.Y - _speaker.Above - bubble.Place.Y - bubble.Size.Y / 2);
+        var (right, top) = (App.Current.Screen.Size.X, App.Current.Screen.Size.Y - _speaker.TopInset - bubble.Place.Y - bubble.Size.Y / 2);
         // The bubble of a speaker outside the picture is not dragged into it.
-        var place = head.X < 0 || head.X > right ? head.X : Math.Clamp(head.X, half + _speaker.Aside, Math.Max(half + _speaker.Aside, right - Menu - half));
+        var place = head.X < 0 || head.X > right ? head.X : Math.Clamp(head.X, half + _speaker.LeftInset, Math.Max(half + _speaker.LeftInset, right - Menu - half));
         var at = new Vector2(place, Math.Min(head.Y, top));
         if (type == znSpeechBubbleType.Skill) at += _aside = Free(at + _aside, top) - at;
         Node.WorldPosition = new(at, 0);

@@ -27,7 +27,7 @@ public sealed class znStatGraph : Widget
         }
     }
 
-    protected override string Tip(string name) => znGameText.GetText($"GT_Group_Stat_Desc_{name}");
+    protected override string GetTooltip(string name) => znGameText.GetText($"GT_Group_Stat_Desc_{name}");
 }
 
 /// <summary>Draws a shape whose corners lie between the middle and the rim of its rectangle.</summary>

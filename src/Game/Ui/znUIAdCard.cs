@@ -18,7 +18,7 @@ public sealed class znUIAdCard : znUIPopup
     {
         (_seen, _time) = (seen, 0);
         var all = Neighbours.Children;
-        var speaker = DataHost.Now.ShowRandom.Next(all.Count);
+        var speaker = DataHost.Now.CosmeticRandom.Next(all.Count);
         for (var i = 0; i < all.Count; i++) all[i].Active = i == speaker;
         Node.Active = true;
         Node.Index = int.MaxValue;
@@ -29,7 +29,7 @@ public sealed class znUIAdCard : znUIPopup
 
     // A click beside the card does not close it.
     [Button("TouchClose")]
-    void Stay()
+    void IgnoreOutsideClick()
     {
     }
 

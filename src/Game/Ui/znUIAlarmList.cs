@@ -15,7 +15,7 @@ public class znUIAlarmList<T>(Func<znAttrFlags<T>>? check = null) where T : unma
     /// <summary>Lets a button show whether something waits there.</summary>
     public void AddAlarm(T value, Node button)
     {
-        if (RedDot.Of(button) is not { } dot) return;
+        if (RedDot.FindIn(button) is not { } dot) return;
         alarmUIList.Add((value, dot));
         UpdateAlarm(FirstDelay);
     }
@@ -31,7 +31,7 @@ public class znUIAlarmList<T>(Func<znAttrFlags<T>>? check = null) where T : unma
     /// <summary>The same for one of several tabs that are only known by their place.</summary>
     public void AddIndexAlarm(int index, Node button)
     {
-        if (RedDot.Of(button) is not { } dot) return;
+        if (RedDot.FindIn(button) is not { } dot) return;
         _alarmUIList_index.Add((index, dot));
         UpdateAlarm(index, FirstDelay);
     }
@@ -77,7 +77,7 @@ public sealed class znUIKeyAlarmList(Func<int, bool> check)
 
     public void AddAlarm(int key, Node button)
     {
-        if (RedDot.Of(button) is not { } dot) return;
+        if (RedDot.FindIn(button) is not { } dot) return;
         dot.Active = false;
         _dots.Add((key, dot));
     }

@@ -42,7 +42,7 @@ public abstract class znUIBase : Widget
     /// <summary>Sets what the screen is about, before it is filled.</summary>
     public void SetSubject(object subject)
     {
-        if (this is not IAbout screen || !screen.TryTake(subject)) Log.Error($"{Node.Name} cannot be about {subject}");
+        if (this is not IHasSubject screen || !screen.TryReceiveSubject(subject)) Log.Error($"{Node.Name} cannot be about {subject}");
     }
 
     /// <summary>Fills the screen with the current state of the player. This can happen at any time while it is open, so it must keep what he has chosen.</summary>
@@ -114,7 +114,7 @@ public abstract class znUIBase : Widget
     public void ClearMeta() => meta.Clear();
 
     /// <summary>Drops parameters that were left unread when the screen was opened before. They stay while it is still waiting to be filled.</summary>
-    internal void Forget()
+    internal void ClearOldMeta()
     {
         if (!_init.Running) ClearMeta();
     }

@@ -16,7 +16,7 @@ public class znUIListView<T> : Component where T : Component, new()
         List.Fill = (index, cell) =>
         {
             cell.Name = List.Cell!.Name + index;
-            fill(Of(cell)!, rows[index]);
+            fill(FindCell(cell)!, rows[index]);
         };
         List.SetCount(rows.Count, toStart: !stays && rows.Count != List.Count);
     }
@@ -35,7 +35,7 @@ public class znUIListView<T> : Component where T : Component, new()
     }
 
     /// <summary>Scrolls to a row, and gives its cell, for instance to a tutorial that points at it; none for -1.</summary>
-    public T? Bring(int index)
+    public T? ScrollTo(int index)
     {
         if (index < 0) return null;
         MoveChild(index);
@@ -48,11 +48,11 @@ public class znUIListView<T> : Component where T : Component, new()
     protected override void Created()
     {
         List = Node.GetAll<List>()[0];
-        if (List.Cell is { } cell && Of(cell) is null) cell.Add<T>();
+        if (List.Cell is { } cell && FindCell(cell) is null) cell.Add<T>();
     }
 
-    T? Shown(int index) => List.FindCell(index) is { } cell ? Of(cell) : null;
+    T? Shown(int index) => List.FindCell(index) is { } cell ? FindCell(cell) : null;
 
     /// <summary>The cell itself, or what it frames: a thing that is drawn smaller stands in a node of that size.</summary>
-    static T? Of(Node cell) => cell.Get<T>() ?? cell.GetAll<T>().FirstOrDefault();
+    static T? FindCell(Node cell) => cell.Get<T>() ?? cell.GetAll<T>().FirstOrDefault();
 }

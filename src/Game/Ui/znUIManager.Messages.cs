@@ -60,10 +60,10 @@ public sealed partial class znUIManager
             cb_ok + znSceneLoader.LoadLoginScene, cb_cancel + znGlobalObject.Quit);
 
     /// <summary>A battle cannot begin or go on: the player goes back to the lobby.</summary>
-    public void BattleRefused(string why) => MessageBox(znGameText.GetText("GT_Server_Result_Error", why), znSceneLoader.LoadLobbyScene);
+    public void ShowBattleRefusal(string why) => MessageBox(znGameText.GetText("GT_Server_Result_Error", why), znSceneLoader.LoadLobbyScene);
 
-    /// <inheritdoc cref="BattleRefused(string)"/>
-    public void BattleRefused(znResultCode code) => BattleRefused(code.ToString());
+    /// <inheritdoc cref="ShowBattleRefusal(string)"/>
+    public void ShowBattleRefusal(znResultCode code) => ShowBattleRefusal(code.ToString());
 
     public void ShowDisconnectMessage(Action? cb_ok = null, Action? cb_cancel = null) =>
         ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", cb_ok + znSceneLoader.LoadLoginScene, cb_cancel + znGlobalObject.Quit);
@@ -140,14 +140,14 @@ public sealed partial class znUIManager
     /// <summary>Opens the chat, or closes it.</summary>
     public void SetChatting()
     {
-        if (!_chatMain) MakeChatting();
+        if (!_chatMain) CreateChat();
         if (_chatMain) _chatMain.ShowUI(!_chatMain.Node.Active);
     }
 
     /// <summary>Makes sure that the chat receives messages, without opening or closing it.</summary>
-    public void HaveChatting()
+    public void EnsureChat()
     {
-        if (!_chatMain) MakeChatting();
+        if (!_chatMain) CreateChat();
     }
 
     public void CloseChatting()
@@ -239,7 +239,7 @@ public sealed partial class znUIManager
         if (IsTutorial()) box.Node.Index = 0;
     }
 
-    void MakeChatting()
+    void CreateChat()
     {
         _chatMain = Make<znUIBase>(ChatMain, GetNode(znUINode.Chatting));
         if (_chatMain) _chatMain.ShowUI(false);

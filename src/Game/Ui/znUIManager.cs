@@ -98,7 +98,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     {
         if (_curPanel && _curPanel.Node.Active && _curPanel.Node.Name == templateName)
         {
-            _curPanel.Forget();
+            _curPanel.ClearOldMeta();
             if (about is not null) _curPanel.SetSubject(about);
             _curPanel.ShowUI(true);
             return _curPanel;
@@ -110,7 +110,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
             if (!panel) return null;
             if (_curPanel) _curPanel.AddChild(templateName, panel);
         }
-        panel.Forget();
+        panel.ClearOldMeta();
         if (about is not null) panel.SetSubject(about);
         ActivePanel(panel, false);
         znSpeechBubbleManager.Instance.Clear();
@@ -190,7 +190,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
             if (about is not null) popup.Refill();
             return popup;
         }
-        popup.Forget();
+        popup.ClearOldMeta();
         popup.ShowUI(true);
         popup.Node.Index = int.MaxValue;
         // What the workshop opens lies below it, and waits there.

@@ -71,7 +71,7 @@ public class znUIMessageBox : znUIPopup
 
     // A click beside the box does not close it.
     [Button("TouchClose")]
-    void Stay()
+    void IgnoreOutsideClick()
     {
     }
 

@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public class znUIPopup : znUIBase
 {
     /// <summary>Real seconds that a player who presses one skill after another needs to notice that something else has appeared.</summary>
-    const double Surprise = 1;
+    const double ReactionTime = 1;
 
     /// <summary>The layout that it was made of.</summary>
     public string templateName { get; internal set; } = "";
@@ -16,36 +16,36 @@ public class znUIPopup : znUIBase
     {
         App.Current.Pointers.IgnoreSecondClick(Node);
         // It interrupts a fight, and the player has not asked for it.
-        if (znBattleScene.battle is { loadComplete: true } && !App.Current.Input.IsHandlingInput) Run(C_Surprise());
+        if (znBattleScene.battle is { loadComplete: true } && !App.Current.Input.IsHandlingInput) Run(C_IgnoreEarlyClicks());
     }
 
     /// <summary>Gives the player time to notice the popup, counted from when its pictures have appeared.</summary>
-    IEnumerator<Wait> C_Surprise()
+    IEnumerator<Wait> C_IgnoreEarlyClicks()
     {
         do
         {
-            IsSeenAfter(Surprise);
+            IgnoreClicksFor(ReactionTime);
             yield return Wait.NextFrame;
         }
         while (App.Current.Renderer.IsHeld);
     }
 
     /// <summary>Fades in buttons that lead on, where the player may still be pressing something else. They can be pressed once they are fully visible.</summary>
-    protected void BringIn(Node ways)
+    protected void FadeInButtons(Node ways)
     {
-        IsSeenAfter(Surprise);
+        IgnoreClicksFor(ReactionTime);
         var veil = ways.GetOrAdd<Veil>();
-        Run(Tween.Run((float)Surprise, Ease.InQuad, part => veil.Opacity = part, real: true));
+        Run(Tween.Run((float)ReactionTime, Ease.InQuad, part => veil.Opacity = part, real: true));
     }
 }
 
 /// <summary>A popup that is about one thing.</summary>
-public abstract class znUIPopup<T> : znUIPopup, IAbout<T>
+public abstract class znUIPopup<T> : znUIPopup, IHasSubject<T>
 {
     /// <summary>What it is about. It is there before the popup is filled.</summary>
     protected T Subject { get; private set; } = default!;
 
-    void IAbout<T>.Take(T subject) => Take(subject);
+    void IHasSubject<T>.ReceiveSubject(T subject) => ReceiveSubject(subject);
 
-    protected virtual void Take(T subject) => Subject = subject;
+    protected virtual void ReceiveSubject(T subject) => Subject = subject;
 }

@@ -147,7 +147,7 @@ public sealed class BattleTests : GameTest
     [Fact]
     public void Who_falls_and_who_ends_does_so_once()
     {
-        Showcase.StandBefore(4);
+        Showcase.SetNextLamp(4);
         Begin(101, 0, 4);
         var mobs = Mobs.ToList();
         Fell(mobs[0]);
@@ -356,7 +356,7 @@ public sealed class BattleTests : GameTest
     [InlineData(znBattleGuideType.None, 4, 4, false)]
     public void A_battle_is_left_for_the_next_one_or_the_lobby(znBattleGuideType guide, int sector, int next, bool isBattle)
     {
-        Showcase.StandBefore(sector);
+        Showcase.SetNextLamp(sector);
         Begin(101, 0, sector);
         End(Clear);
         // Otherwise the lobby would turn to the guide's quest that this win completes.

@@ -123,7 +123,7 @@ public sealed class ItemTests : SignedInTest
         foreach (var (key, row) in known) values.Add(key, row);
         // All other weapons can still be forged into the next, and are not exchanged.
         Refused(() => znExChangeItemPacket.Request(Weapons[0].key));
-        var value = znExChangeValue.Of<znDataInfoExChangeHeroEquipValue>((int)znE_GRADE.SSR)!.Value;
+        var value = znExChangeValue.GetPoints<znDataInfoExChangeHeroEquipValue>((int)znE_GRADE.SSR)!.Value;
         znExChangeItemPacket.Request(Weapons[^1].key);
         znExChangeItemPacket.Request(Weapons[^1].key);
         Assert.Equal((0, 0, 1, 5 * value), (Weapons[^1].count, Player.GetItemByKey(Weapons[^1].key)!.count, Weapons[^1].level, Held(znE_GOODS_TYPE.ExChangePoint)));

@@ -40,7 +40,7 @@ public sealed class RefusalTests : SignedInTest
     [Fact]
     public void What_no_screen_sends_changes_nothing()
     {
-        Showcase.StandBefore(2);
+        Showcase.SetNextLamp(2);
         for (var goods = default(znE_GOODS_TYPE); goods < znE_GOODS_TYPE.Count; goods++) Give(goods, 99_999);
         Assert.Equal([], Cases.FindAll(entry =>
         {

@@ -55,7 +55,7 @@ public sealed class AutoBattleTests : FolderTest
         znBattleSceneBase.isUnseen = true;
         try
         {
-            Assert.True(Showcase.SetOut());
+            Assert.True(Showcase.StartBattle());
             Assert.Equal(warDrum, Casts(game.App, 25).First().Item2);
         }
         finally

@@ -115,7 +115,7 @@ public sealed class BattleScreenTests : SignedInTest
     public void Scenes_that_only_hand_over_lead_to_the_next_battle_or_back_to_the_lobby()
     {
         Fight(4);
-        Showcase.StandBefore(5);
+        Showcase.SetNextLamp(5);
         znSceneLoader.LoadEmptyScene();
         Game.App.Run(() => znBattleScene.battle is { loadComplete: true } && Player.battleInfo.sector == 5, 20);
         Assert.Equal([], Game.Lines);
@@ -299,7 +299,7 @@ public sealed class BattleScreenTests : SignedInTest
         var places = Game.App.Assets.LoadNow<Node>("Spawn_1")!.Clone(new Node("templates") { Active = false });
         new Node("PointLight", places) { Active = false }.Add<PointLight>();
         Game.App.Assets.Put("Spawn_Dark", places);
-        Assert.True(Showcase.Ready(dark, 1, 0));
+        Assert.True(Showcase.PrepareBattle(dark, 1, 0));
         znSceneLoader.LoadBattleScene();
         Game.App.Run(() => znBattleScene.battle is { loadComplete: true }, 20);
         var captain = Battle.pc!.character;
@@ -517,7 +517,7 @@ public sealed class BattleScreenTests : SignedInTest
     public void A_battle_in_which_somebody_has_no_place_leads_back_to_the_lobby()
     {
         Game.Named();
-        Showcase.StandBefore(2);
+        Showcase.SetNextLamp(2);
         Player.battleInfo.SetData(otherData.battleStageKey, 0, 2, 0);
         znBattleStartPacket.Request();
         Player.stageMobInfo.mobList.Add(new() { key = Marauder, uid = 1 });

@@ -129,7 +129,7 @@ public sealed class FightTests : FolderTest
             }),
         ]).SignedIn();
         Player.stageClearInfo.clearIndex = 1;
-        Showcase.StandBefore(Lamp);
+        Showcase.SetNextLamp(Lamp);
         Player.ConfigData(znConfigType.AutoBattle, true, true);
         if (wardens.Length > 0)
         {

@@ -100,5 +100,5 @@ public sealed class ClientInfoTests
     [InlineData("0.9.9", znClientUpdateType.None)]
     [InlineData("1.2", znClientUpdateType.None)]
     [InlineData("1.x.9", znClientUpdateType.None)]
-    public void A_newer_version_is_advised_or_needed(string asked, znClientUpdateType type) => Assert.Equal(type, znWebClientInfo.UpdateTo(asked, "1.2.3"));
+    public void A_newer_version_is_advised_or_needed(string asked, znClientUpdateType type) => Assert.Equal(type, znWebClientInfo.GetUpdateType(asked, "1.2.3"));
 }

@@ -39,9 +39,9 @@ sealed class SampleTables : IDisposable
     void Write(string file, string table, IReadOnlyList<Column> columns) => File.WriteAllLines(Path.Combine(Folder, file),
         ["# One good row", string.Join('\t', columns.Select(column => column.FullName)), string.Join('\t', columns.Select(column => Value(table, column)))]);
 
-    static string Value(string table, Column column) => Special.GetValueOrDefault($"{table}.{column.FullName}") ?? column.Holds switch
+    static string Value(string table, Column column) => Special.GetValueOrDefault($"{table}.{column.FullName}") ?? column.ValueKind switch
     {
-        "name" => column.Names!.GetEnumNames()[1],
+        "name" => column.EnumType!.GetEnumNames()[1],
         "date" => "2026-01-01 05:00",
         "true or false" => "true",
         "text" => "1,1",
@@ -49,7 +49,7 @@ sealed class SampleTables : IDisposable
         "picture" => "lamp",
         "layout" => "Tutorial_1",
         // A single row cannot lead to another one of its table.
-        _ when column.To is { } to && to.ToString() == table => "",
+        _ when column.TargetTable is { } to && to.ToString() == table => "",
         _ => "1",
     };
 }

@@ -47,7 +47,7 @@ static class TestTables
 
         void Replace(JsonObject row, IEnumerable<Column> columns)
         {
-            foreach (var name in columns.Where(column => column.To == kind).Select(column => column.FullName))
+            foreach (var name in columns.Where(column => column.TargetTable == kind).Select(column => column.FullName))
                 if (row[name]?.ToString() is { } cell && cell.Split(',').Contains($"{key}"))
                     row[name] = string.Join(',', cell.Split(',').Select(part => part == $"{key}" ? $"{other}" : part));
         }

@@ -92,13 +92,13 @@ public sealed class CaptainSkillTests : SignedInTest
         Game.App.Run(() => Game.TextOf("UITotalCombatMessage/Text").Contains($"+{znGameText.GetCommaString(Power() - power)}<", StringComparison.Ordinal), 0.5);
 
         Player.stageClearInfo.clearIndex = 1;
-        Showcase.StandBefore(2);
+        Showcase.SetNextLamp(2);
         Player.GetBattleDeckInfo()!.deckList.Add(new() { index = 1, key = Odda, uid = 1 });
         Player.battleInfo.SetData(otherData.battleStageKey, 0, 2, 0);
-        Assert.True(Showcase.SetOut());
+        Assert.True(Showcase.StartBattle());
         var (captain, warden) = (Fighter(Player.pcInfo.key), Fighter(Odda));
         Assert.Equal((Attack(captain.info.key), Attack(Odda)), (captain.info.GetStat(znE_STAT.Attack), warden.info.GetStat(znE_STAT.Attack)));
-        Assert.Equal(Cast, Enumerable.Range(0, znDB_Skill.Places).Select(place => captain.comSkill.GetActiveSkillByUISlotIdx(place)!.info.data._key).Order());
+        Assert.Equal(Cast, Enumerable.Range(0, znDB_Skill.MaxEquipped).Select(place => captain.comSkill.GetActiveSkillByUISlotIdx(place)!.info.data._key).Order());
 
         // The power of Odda and of the captain with his members. There are no other wardens yet.
         static double Power() => Player.pcInfo.GetDeckCombat() + Player.GetCharacterInfo(Odda)!.GetCombat(0);

@@ -413,7 +413,7 @@ public sealed class LobbySceneTests : GameTest
             || button is Toggle { Group: null } or Toggle { Interactable: false }
             || button.Node.Get<znUIEventButton>() is { eventReceiver: { } screen, eventName: var name }
                 && (ButtonAttribute.MethodOf(screen, name) is not null || Hears(screen, nameof(Widget.Event_Click))
-                    || Hears(screen, nameof(Widget.Event_Down)) || Hears(screen, "Tip"));
+                    || Hears(screen, nameof(Widget.Event_Down)) || Hears(screen, "GetTooltip"));
 
         static bool Hears(Widget screen, string what) =>
             screen.GetType().GetMethod(what, BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)!.DeclaringType != typeof(Widget);

@@ -160,7 +160,7 @@ public sealed class LobbyTests : GameTest
         Assert.False(chat.Active);
         Game.Press("BtnChat");
         Assert.True(chat.Active);
-        Ui.HaveChatting();
+        Ui.EnsureChat();
         Assert.True(chat.Active);
         Ui.CreatePanel("InventoryPanel");
         Assert.False(chat.Active);

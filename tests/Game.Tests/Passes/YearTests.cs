@@ -102,7 +102,7 @@ public sealed class YearTests : FolderTest
         using var game = Play("2028-03-31 03:56").Named();
         Guide(60);
         Give(znE_GOODS_TYPE.Stamina_Trial, 5);
-        Assert.True(Showcase.Ready(Find<znDataInfoTrial>(1)!.stageKey, 1, 1));
+        Assert.True(Showcase.PrepareBattle(Find<znDataInfoTrial>(1)!.stageKey, 1, 1));
         if (isFighting)
         {
             znBattleStartPacket.Request();

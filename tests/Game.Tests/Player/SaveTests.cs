@@ -165,7 +165,7 @@ public sealed class SaveTests : FolderTest
     /// <summary>Nobody plays for a moment.</summary>
     void Leave()
     {
-        Server.Leave();
+        Server.SaveAndStop();
         _game.App.Assets.Put("Nowhere", new Node("Nowhere", new Node("templates") { Active = false }));
         _game.App.LoadScene("Nowhere");
         _game.App.Step();

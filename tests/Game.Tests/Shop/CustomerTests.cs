@@ -81,8 +81,8 @@ public sealed class CustomerTests : SignedInTest
         var weapons = Player.specialWeaponInfoList.Take(3).ToList();
         foreach (var weapon in weapons) Give(znRewardType.SpecialWeapon, weapon.key, 4);
         foreach (var weapon in weapons.Take(2)) weapon.param!.level = Server.db_specialweapon.GetSpecialWeaponInfo(weapon.key)!.level = otherData.specialWeaponMaxLevel;
-        Assert.Equal([true, true, false], weapons.Select(weapon => weapon.isSpare));
-        var worth = weapons.ConvertAll(weapon => 3 * znExChangeValue.Of<znDataInfoExChangeSpecialWeaponValue>(weapon.data!.grade)!.Value);
+        Assert.Equal([true, true, false], weapons.Select(weapon => weapon.hasSpareCopies));
+        var worth = weapons.ConvertAll(weapon => 3 * znExChangeValue.GetPoints<znDataInfoExChangeSpecialWeaponValue>(weapon.data!.grade)!.Value);
         znExChangeSpecialWeaponPacketB.Request(weapons[0].key);
         Assert.Equal((worth[0], 1), (Held(znE_GOODS_TYPE.ExChangePoint), weapons[0].count));
         // The second time there is nothing left, and the unfinished one stays whole.

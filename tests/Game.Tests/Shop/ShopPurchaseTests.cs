@@ -18,7 +18,8 @@ public sealed class ShopPurchaseTests : SignedInTest
 
     [Fact]
     public void Whatever_is_sold_says_what_it_is() => Assert.Equal([], All<znDataInfoShop>().Concat(All<znDataInfoShopContents>())
-        .Where(row => Find<znDataInfoShopPackage>(row.packageKey) is not { isDraw: true } && znUIShopItem.Contents(row).Count < 2 && znUIShopItem.Words(row).Length == 0)
+        .Where(row => Find<znDataInfoShopPackage>(row.packageKey) is not { isDraw: true }
+            && znUIShopItem.GetCertainRewards(row).Count < 2 && znUIShopItem.GetDescription(row).Length == 0)
         .Select(row => $"{row._key}"));
 
     [Fact]
@@ -126,7 +127,7 @@ public sealed class ShopPurchaseTests : SignedInTest
                 znGameUtil.MoveShortCut(way.type, $"{way.param1}", $"{way.param2}");
                 Game.Wait(0.5);
                 Assert.True(Ui.CurPanel<znUIShopPanel>()!.currCategoryUI!.Node.GetAll<znUIShopItem>().Any(cell => cell.ActiveInTree && cell.data is { } row
-                    && znUIShopItem.Contents(row).Exists(reward => reward.pType == znRewardType.Goods && reward.value == (int)goods)), $"{goods} from {tab}-{page}");
+                    && znUIShopItem.GetCertainRewards(row).Exists(reward => reward.pType == znRewardType.Goods && reward.value == (int)goods)), $"{goods} from {tab}-{page}");
             }
     }
 

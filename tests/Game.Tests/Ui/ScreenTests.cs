@@ -119,7 +119,7 @@ public sealed class ScreenTests : GameTest
     [Fact]
     public void Every_layout_has_what_its_classes_ask_for()
     {
-        ContentTrial.Screens(Game.App);
+        ContentDryRun.CheckLayouts(Game.App);
         Assert.Empty(Game.Lines);
     }
 

@@ -26,7 +26,7 @@ public sealed class znAnimationEventParam : IDisposable
 
     public static znAnimationEventParam At(Vector3 position)
     {
-        var param = Spare<znAnimationEventParam>.New();
+        var param = SharedPool<znAnimationEventParam>.New();
         param.position = position;
         return param;
     }
@@ -34,7 +34,7 @@ public sealed class znAnimationEventParam : IDisposable
     public void Dispose()
     {
         (target, isTargetEvent) = (null, false);
-        Spare<znAnimationEventParam>.Return(this);
+        SharedPool<znAnimationEventParam>.Return(this);
     }
 }
 

@@ -83,7 +83,7 @@ public sealed class znAIEventPlay(znXmlNode node) : znAIEventLoader
 
     protected override void Process__(znCharacter owner, znAnimationEventParam param)
     {
-        var dice = DataHost.Now.ShowRandom;
+        var dice = DataHost.Now.CosmeticRandom;
         if (znBattleSceneBase.isUnseen || !owner.isShow || sounds.Length == 0 || _playRate > 0 && _playRate < dice.NextSingle() || !BattleCrowd.IsHeard(owner)) return;
         for (var i = 0; i < _count; i++)
         {
@@ -93,5 +93,5 @@ public sealed class znAIEventPlay(znXmlNode node) : znAIEventLoader
         }
     }
 
-    void Play() => znSoundManager.Instance.Play(sounds[DataHost.Now.ShowRandom.Next(sounds.Length)]);
+    void Play() => znSoundManager.Instance.Play(sounds[DataHost.Now.CosmeticRandom.Next(sounds.Length)]);
 }

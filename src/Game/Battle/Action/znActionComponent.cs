@@ -146,7 +146,7 @@ public sealed class znActionComponent : BaseComponent
         if (isAttack && character.IsState(znCharacterState.StartAttackTimeRandom))
         {
             character.AddState(znCharacterState.StartAttackTimeRandom, false);
-            var delay = 0.1f + Draw.Upto(0.9f);
+            var delay = 0.1f + Draw.NumberUpTo(0.9f);
             if (delay > ShortWait) SetDefaultAction();
             yield return Wait.Seconds(delay);
         }
@@ -209,7 +209,7 @@ public sealed class znActionComponent : BaseComponent
         {
             // Looping motions begin at a random point, so that actors do not breathe in time with one another.
             animator.Play(stateName);
-            animator.Progress = animator.Loops ? DataHost.Now.ShowRandom.NextSingle() : 0;
+            animator.Progress = animator.Loops ? DataHost.Now.CosmeticRandom.NextSingle() : 0;
             return false;
         }
         var isNew = animator.State != stateName;

@@ -48,10 +48,10 @@ public sealed partial class znCharacter
     public Vector3 HeadPosition => seenPosition + offsetHeight;
     public float Height => height;
 
-    public float Above => TopMargin;
+    public float TopInset => TopMargin;
 
     /// <summary>Height of the highest head among captain and wardens nearby, so that the name of a skill covers no face.</summary>
-    public float HeadsWithin(float reach)
+    public float GetHeadHeightWithin(float reach)
     {
         var highest = HeadPosition.Y;
         foreach (var (leader, _) in znBattleScene.battle?.deckInfo ?? [])

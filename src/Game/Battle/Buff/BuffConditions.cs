@@ -25,7 +25,7 @@ public abstract class znApplyCondition : znBuffCondition
     }
 
     /// <param name="ratio">In percent.</param>
-    protected static bool CheckApplyRatio(float ratio) => ratio >= 100 || Draw.Upto(100) <= ratio;
+    protected static bool CheckApplyRatio(float ratio) => ratio >= 100 || Draw.NumberUpTo(100) <= ratio;
 
     /// <summary>The character that a condition looks at: the one who gave the buff, or its holder.</summary>
     protected znCharacterInfo Subject(znConditionApplyTarget who) => who == znConditionApplyTarget.Attacker ? buff.attacker : buff.target;
@@ -70,7 +70,7 @@ public sealed class znConditionDamageBuffCount : znBuffCondition
 
     protected override void OnDamage_(znDamageInfo info, IBattleActor? character)
     {
-        if (Draw.Upto(1) > Cells.Number(data.param3) * 0.01f) return;
+        if (Draw.NumberUpTo(1) > Cells.Number(data.param3) * 0.01f) return;
         var count = 0;
         foreach (var other in buff.target.buffList)
             if (isCounted(other)) count++;

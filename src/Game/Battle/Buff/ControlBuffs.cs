@@ -165,7 +165,7 @@ public sealed class znDispelBuff : znBuffEffect
 {
     protected override bool Apply__()
     {
-        if (Draw.Upto(1) > data.ApplyValue(level)) return false;
+        if (Draw.NumberUpTo(1) > data.ApplyValue(level)) return false;
         var taken = attacker.data.teamType == target.data.teamType ? znE_BUFF_APPLY_TYPE.Debuff : znE_BUFF_APPLY_TYPE.Buff;
         var found = target.buffList.FindAll(buff => buff.data.dispel && buff.data.applyType == taken);
         for (var count = (int)Cells.Number(data.param3); count > 0 && found.Count > count;) found.RemoveAt(znGameUtil.IntRandom(0, found.Count));
@@ -184,7 +184,7 @@ public sealed class znRegistanceBuff : znBuffEffect
     float rate;
 
     public override bool IsRegistance(znBuffEffect other) =>
-        (other.data.type == registType || other is znCrowdControlBuff { ccType: var theirs } && theirs == ccType) && rate >= Draw.Upto(1);
+        (other.data.type == registType || other is znCrowdControlBuff { ccType: var theirs } && theirs == ccType) && rate >= Draw.NumberUpTo(1);
 
     public override bool IsSameType(znBuffEffect other) =>
         !data.overlap && other is znRegistanceBuff theirs && (theirs.registType, theirs.isHeal, theirs.ccType) == (registType, isHeal, ccType);

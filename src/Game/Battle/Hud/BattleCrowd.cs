@@ -28,7 +28,7 @@ public static class BattleCrowd
     public static bool IsOurs(znCharacter actor) => actor.info.data.characterType is znCharacterType.Player or znCharacterType.WardenLeader;
 
     /// <summary>Whether one hears a blow: always those of captain and wardens, in a crowd two of five others.</summary>
-    public static bool IsHeard(znCharacter actor) => IsOurs(actor) || !IsCrowded || DataHost.Now.ShowRandom.NextSingle() < Heard;
+    public static bool IsHeard(znCharacter actor) => IsOurs(actor) || !IsCrowded || DataHost.Now.CosmeticRandom.NextSingle() < Heard;
 
     /// <summary>Whether a number or the name of a state rises over somebody.</summary>
     public static bool IsShown(znCharacter actor, znDamageInfo damage)

@@ -52,7 +52,7 @@ public sealed class znUIBattleDefeat : znUIPopup
     {
         if (!Step1.Active) return;
         (Step1.Active, Step2.Active) = (false, true);
-        BringIn(Step2);
+        FadeInButtons(Step2);
     }
 
     [Button("BtnExit")] void Exit() => SetGuideType(znBattleGuideType.None);

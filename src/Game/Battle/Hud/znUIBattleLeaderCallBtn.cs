@@ -85,7 +85,7 @@ public sealed class znUIBattleBtnAllCall : znUIBattleLeaderCallBtn
 {
     protected override void Created() => SetCharacter(null, true);
 
-    protected override string Tip(string name) => znGameText.GetText("GT_Tuto_Order2");
+    protected override string GetTooltip(string name) => znGameText.GetText("GT_Tuto_Order2");
 
     [Button]
     void CallAll()

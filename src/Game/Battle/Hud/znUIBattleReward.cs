@@ -112,7 +112,7 @@ public sealed class znUIBattleReward : znUIPopup
             return;
         }
         (Step1.Active, Step2.Active) = (false, true);
-        BringIn(Ways);
+        FadeInButtons(Ways);
         RewardListView.SetData(rewardList, ShowCompete, RewardTime);
     }
 

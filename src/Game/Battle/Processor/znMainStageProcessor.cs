@@ -17,7 +17,7 @@ public class znEnemyBattleProcessor : znBattleProcessor
     void SetTargetByDamage(znCharacter attacker, znCharacter target)
     {
         if (!target || attacker.info.data.characterType != znCharacterType.WardenLeader || target.info.data.teamType != znTeamType.Enemy || target.comTarget.target
-            || Draw.Upto(100) > AlarmChance) return;
+            || Draw.NumberUpTo(100) > AlarmChance) return;
         using var near = TargetList.New();
         target.comTarget.Search("Ally_Dist_3", Vector3.Zero, near);
         foreach (var ally in near)

@@ -49,7 +49,7 @@ public abstract class DropItem : Component
         var way = new Vector3(0.0001f, 0.0001f, 0);
         znGameUtil.GetRandomPos(ref way, 1, isShow: true);
         way = Vector3.Normalize(way);
-        var distance = Math.Max(Nearest, _radius * (0.5f + DataHost.Now.ShowRandom.NextSingle()));
+        var distance = Math.Max(Nearest, _radius * (0.5f + DataHost.Now.CosmeticRandom.NextSingle()));
         znCannonProjectile.CannonInit(0, 0, Speed, distance, Angle, out var across, out var up, out var gravity, out var time);
         Node.DrawOrder = FlightLayer;
         for (var passed = 0f; passed < time; passed += App.Current.Clock.Delta)

@@ -22,7 +22,7 @@ public sealed partial class znBattleScene
         var battle = Player.battleInfo;
         if (!MoveStage(battle.GetStageKey(), battle.sector))
         {
-            Ui.BattleRefused($"{battle.GetStageKey()}");
+            Ui.ShowBattleRefusal($"{battle.GetStageKey()}");
             yield break;
         }
         // Before the first picture, so that distant foes are never seen in their colours.

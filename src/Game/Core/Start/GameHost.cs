@@ -10,7 +10,7 @@ public static class GameHost
     public static GameSettings Settings { get; set; } = new();
 
     /// <summary>Counts the games of this process, so that the managers of earlier ones are forgotten.</summary>
-    internal static int Number { get; private set; }
+    internal static int GameNumber { get; private set; }
 
     static GameHost()
     {
@@ -30,7 +30,7 @@ public static class GameHost
         var setup = new LocalSetup(app.Files.PathOf(Disk.SaveFile), Version)
         {
             Seed = znLoginDB.Seed(Version), Coupons = settings.Coupons, AnalyticsFile = settings.AnalyticsFile, ShowReminder = showReminder,
-            Products = settings.Products, TestMoney = settings.TestMoney, AskToBuy = znInAppPurchaseManager.Ask,
+            Products = settings.Products, TestMoney = settings.TestMoney, AskToBuy = znInAppPurchaseManager.AskToBuy,
             ShowCard = seen => Ui.ShowAdCard(seen),
         };
         var services = GameServices.Local(setup, new ServiceContext(app.Deliveries, app.Time, Log.Warning));
@@ -46,7 +46,7 @@ public static class GameHost
     public static void Begin(GameServices services, GameSettings settings, Random? dice = null)
     {
         (_services, Settings) = (services, settings);
-        Number++;
+        GameNumber++;
         znGameText.Clear();
         znGameUtil.ClearGraphStat();
         // The first scene opens before its texts are loaded, so until then a missing key is not logged.

@@ -11,7 +11,7 @@ public static partial class znAddressables
 {
     const string DataNoByte = "DataNo.byte", GameDataByte = "GameData.byte", TextNo = "TextNo.json", LanguageText = "Language.json";
 
-    static readonly TimeSpan CheckEach = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan CheckInterval = TimeSpan.FromSeconds(30);
     static DateTime _checkedTime;
 
     /// <summary>The version of served game data that failed to load, so that the game goes on with its old data.</summary>
@@ -37,7 +37,7 @@ public static partial class znAddressables
 
     /// <summary>Finds the content server: the one of the settings, or the game's own.</summary>
     /// <param name="isRenewed">Builds the game's own server anew, in case its files are damaged.</param>
-    public static IEnumerator<Wait> OpenServer(bool isRenewed)
+    public static IEnumerator<Wait> FindContentServer(bool isRenewed)
     {
         (CDN, _checkedTime) = (GameHost.Settings.ContentServer.TrimEnd('/'), default);
         if (CDN.Length > 0) yield break;
@@ -71,7 +71,7 @@ public static partial class znAddressables
     public static void CheckDataVersion()
     {
         var now = znGameUtil.GetServerTime();
-        if (now - _checkedTime <= CheckEach) return;
+        if (now - _checkedTime <= CheckInterval) return;
         _checkedTime = now;
         znGlobalObject.getInstance().Run(C_CheckDataVersion());
         CheckText();

@@ -5,12 +5,12 @@ namespace Wardens.Game;
 public sealed partial class znGlobalObject
 {
     /// <summary>Seconds to wait for the contents server before the login goes on without it.</summary>
-    const double LongestCall = 10;
+    const double ContentsServerTimeout = 10;
 
     static double _callLimit;
 
     /// <summary>The requests that fetch everything the server knows about the player.</summary>
-    public static readonly Action[] Infos =
+    public static readonly Action[] InfoRequests =
     [
         znAccountBuffInfosPacket2.Request, znItemInfosPacket.Request, znRuneInfosPacket.Request, znSkillInfosPacket.Request,
         znSpecialWeaponInfosPacket.Request, znCostumeInfosPacket.Request, znLeaderInfosPacket.Request, znWorldMapClearInfosPacket.Request,
@@ -29,8 +29,8 @@ public sealed partial class znGlobalObject
         Call("znGameDB", () => znFBManager.Instance.game.SaveDeviceInfo()),
         Until("documents", () => znLocalServer.Instance.Load(), () => znLocalServer.Instance.posComplete, isConnecting: true),
         Call("znVirtualServerManager", () => znVirtualServerManager.instance.Initialize()),
-        .. Infos.Select(request => Call(request.Method.DeclaringType!.Name, request)),
-        Until("contents server", () => _callLimit = App.Current.Clock.RealNow + LongestCall, () => znVirtualServerManager.instance.GUILD_SERVER_CONNECT
+        .. InfoRequests.Select(request => Call(request.Method.DeclaringType!.Name, request)),
+        Until("contents server", () => _callLimit = App.Current.Clock.RealNow + ContentsServerTimeout, () => znVirtualServerManager.instance.GUILD_SERVER_CONNECT
             || App.Current.Clock.RealNow >= _callLimit),
         Until("contests", () => znRankingManager.Instance.LoginRankingDataInfos(), () => znRankingManager.Instance.isBastionMasterDataLoginCheck),
         Call(nameof(znWPGetTimerInfosPacket2), () => znWPGetTimerInfosPacket2.Request(true)),

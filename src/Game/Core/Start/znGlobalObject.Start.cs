@@ -25,7 +25,7 @@ public sealed partial class znGlobalObject
         Call("shown texts", RefreshTexts),
         Call("znUIManager", () => Ui.Init()),
         Task("znAddressables", znAddressables.Init),
-        Task("content server", () => znAddressables.OpenServer(isRenewed: false), () => znAddressables.CDN.Length > 0),
+        Task("content server", () => znAddressables.FindContentServer(isRenewed: false), () => znAddressables.CDN.Length > 0),
         Task("list of servers", znAddressables.C_CheckLoadData, () => znConnectInfo.ConnectInfoLoadComplete, isConnecting: true),
         Until("server time", () => znVirtualServerManager.instance.InitTimeServer(), () => znVirtualServerManager.instance.INIT_TIME, isConnecting: true),
         .. LoadProcess,
@@ -50,7 +50,7 @@ public sealed partial class znGlobalObject
         Call("znGameInfo", () => Player.Init()),
         Call("znAccountManager", () => znAccountManager.Instance.Init()),
         Call("last battle", LoadBattleFail),
-        Call("troubles", () => Tell(new(Troubles()))),
+        Call("troubles", () => ShowInTurn(new(Troubles()))),
     ];
 
     Job _start;
@@ -83,9 +83,9 @@ public sealed partial class znGlobalObject
     }
 
     /// <summary>Shows one text after the other.</summary>
-    static void Tell(Queue<string> texts)
+    static void ShowInTurn(Queue<string> texts)
     {
-        if (texts.TryDequeue(out var text)) Ui.MessageBox(text, () => Tell(texts));
+        if (texts.TryDequeue(out var text)) Ui.MessageBox(text, () => ShowInTurn(texts));
     }
 
     /// <summary>Refreshes every text on the screen in the language that has been loaded.</summary>
@@ -145,7 +145,7 @@ public sealed partial class znGlobalObject
             screens.MessageBox(text, () => isAgain = true, Quit);
             yield return Wait.Until(() => isAgain);
             // The step may have failed because files of the content server are damaged.
-            yield return Wait.For(znAddressables.OpenServer(isRenewed: true));
+            yield return Wait.For(znAddressables.FindContentServer(isRenewed: true));
         }
     }
 }

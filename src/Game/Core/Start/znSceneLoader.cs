@@ -8,7 +8,7 @@ public static class znSceneLoader
     {
         znGlobalObject.getInstance().ForceMoveClear(true);
         znGlobalObject.isLoadComplete = false;
-        znLocalServer.Instance.Leave();
+        znLocalServer.Instance.SaveAndStop();
         znFBManager.Instance.Clear();
         znRankingManager.Instance.Clear();
         znGlobalObject.LoadScene("LoginScene");

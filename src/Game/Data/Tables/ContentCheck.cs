@@ -41,7 +41,7 @@ public sealed class ContentCheck : IRowWatcher
         var check = new ContentCheck(folder, hasText, hasPicture, hasLayout);
         var document = GameDataBuilder.Build(folder);
         Log.Forget();
-        Log.FaultHandler = check.Hear;
+        Log.FaultHandler = check.AddFaultFromLog;
         try
         {
             using (var json = JsonDocument.Parse(document)) check.Read(json.RootElement);
@@ -55,16 +55,16 @@ public sealed class ContentCheck : IRowWatcher
     {
         _read.Add(column.FullName);
         if (text.Length == 0) return;
-        if (column.To is { } to)
+        if (column.TargetTable is { } to)
         {
             var keys = new List<int>();
-            if (!Cells.IntList(text, keys) && column.Holds == "keys") Add(column, text);
+            if (!Cells.IntList(text, keys) && column.ValueKind == "keys") Add(column, text);
             _links.AddRange(keys.Where(key => key > 0).Select(key => (to, key, Fault(column.FullName, $"{key}", $"a key of {to}"))));
             if (to == _row.Table && keys is [var next]) _steps[(to, column.FullName, _row.Key)] = (next, Fault(column.FullName, text, "a row that does not lead back to this one"));
         }
-        else if (column.Holds == "text key" && !_hasText(text)) Add(column.FullName, text, "the key of a game text");
-        else if (column.Holds == "picture" && !_hasPicture(text)) Add(column.FullName, text, "the name of a picture, a figure or a place");
-        else if (column.Holds == "layout" && !_hasLayout(text)) Add(column.FullName, text, "the name of a layout");
+        else if (column.ValueKind == "text key" && !_hasText(text)) Add(column.FullName, text, "the key of a game text");
+        else if (column.ValueKind == "picture" && !_hasPicture(text)) Add(column.FullName, text, "the name of a picture, a figure or a place");
+        else if (column.ValueKind == "layout" && !_hasLayout(text)) Add(column.FullName, text, "the name of a layout");
     }
 
     void IRowWatcher.Wrong(Column column, string text) => Add(column, text);
@@ -88,7 +88,7 @@ public sealed class ContentCheck : IRowWatcher
             }
         }
         _row = (znDataInfoType.Count, 0);
-        _faults.AddRange(_steps.Where(step => LeadsBack(step.Key)).Select(step => step.Value.Fault));
+        _faults.AddRange(_steps.Where(step => IsCircular(step.Key)).Select(step => step.Value.Fault));
         new znOtherDataTable().Load(new ListReader(list => Rows(GameDataBuilder.FileOf(list), TableColumns.Of(list),
             lists.GetProperty(list.ToString()), (reader, row) => reader.Open(list.ToString(), row))));
         ReadConstants(document.GetProperty("OtherDataOne"));
@@ -96,7 +96,7 @@ public sealed class ContentCheck : IRowWatcher
     }
 
     /// <summary>True when a chain of rows leads back to its start. Code that follows it, such as combining all items, would never end.</summary>
-    bool LeadsBack((znDataInfoType Table, string Column, int Key) start)
+    bool IsCircular((znDataInfoType Table, string Column, int Key) start)
     {
         var (at, seen) = (start, new HashSet<int>());
         while (seen.Add(at.Key) && _steps.TryGetValue(at, out var step)) at.Key = step.Next;
@@ -167,7 +167,7 @@ public sealed class ContentCheck : IRowWatcher
     }
 
     /// <summary>Turns a message for the game's log into a fault of the row that it is about.</summary>
-    void Hear(string text)
+    void AddFaultFromLog(string text)
     {
         if (znDataInfoManager.Instance.Joining is var (table, key)) (_file, _line) = (GameDataBuilder.FileOf(table), _ => _keys[table][key]);
         // Only buffs look up texts meanwhile. Their kind decides the key.

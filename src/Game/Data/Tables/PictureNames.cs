@@ -11,7 +11,7 @@ public static class PictureNames
     }
 
     /// <summary>A message for each picture that is missing where the game looks for it.</summary>
-    public static IEnumerable<string> Missing(Assets assets) =>
+    public static IEnumerable<string> FindMissing(Assets assets) =>
         FromRows().Concat(FromValues()).Where(address => address.Length > 0 && !address.EndsWith("[]", StringComparison.Ordinal) && !assets.Has(address))
             .Distinct().Order(StringComparer.Ordinal).Select(address => $"the tables ask for the picture {address}");
 

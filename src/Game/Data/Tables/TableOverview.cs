@@ -54,17 +54,17 @@ public static class TableOverview
         void Line(string table, IReadOnlyList<Column> columns, Func<Column, string> nameOf)
         {
             foreach (var column in columns)
-                if (column.Names is { } type) names[type.Name] = type;
+                if (column.EnumType is { } type) names[type.Name] = type;
             var cells = columns.Where(column => column.Name != "Key").OrderBy(column => column.Name != "Name").Select(column => nameOf(column) + Holds(column));
             text.Append($"- **{table}**: {string.Join(", ", cells.Distinct())}\n");
         }
     }
 
-    static string Holds(Column column) => (column.Needed ? "*" : "") + column switch
+    static string Holds(Column column) => (column.IsRequired ? "*" : "") + column switch
     {
-        { To: { } to } => $" → {to}{(column.Holds == "keys" ? "s" : "")}",
-        { Names: { } names } => $": {names.Name}",
-        { Holds: "text" } => "",
-        _ => $": {column.Holds}",
+        { TargetTable: { } to } => $" → {to}{(column.ValueKind == "keys" ? "s" : "")}",
+        { EnumType: { } names } => $": {names.Name}",
+        { ValueKind: "text" } => "",
+        _ => $": {column.ValueKind}",
     };
 }

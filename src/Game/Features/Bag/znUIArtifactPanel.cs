@@ -41,7 +41,7 @@ public sealed class znUIArtifactListView : Widget
         NextGradeBack.Active = otherDataList.GetArtifactGachaLevelData(level) is { isMax: false };
         znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(level), IconPrevGrade);
         if (NextGradeBack.Active) znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(level + 1), IconNextGrade);
-        foreach (var (i, tab) in BtnTap.tabs.Index()) tab.Notify(znArtifactNoticeCheck.Check(i + 1));
+        foreach (var (i, tab) in BtnTap.tabs.Index()) tab.ShowDotIf(znArtifactNoticeCheck.Check(i + 1));
         Select(_selectGrade);
     }
 

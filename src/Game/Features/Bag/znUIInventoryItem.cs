@@ -28,7 +28,7 @@ public sealed class znUIInventoryItem : Widget
     }
 
     [Button]
-    void Tell()
+    void OpenDetails()
     {
         var popup = _thing switch
         {
@@ -37,6 +37,6 @@ public sealed class znUIInventoryItem : Widget
             znE_GOODS_TYPE goods when otherDataList.GetGoodsShortCutInfo(goods) is not null => "UIItemShortCutUI",
             _ => "UIItemInfoUI",
         };
-        if (_thing is not null) Ui.CreatePopup(popup, popup == "UILeaderSelectItemPopup" ? new WardenCall(info!) : _thing);
+        if (_thing is not null) Ui.CreatePopup(popup, popup == "UILeaderSelectItemPopup" ? new WardenChoiceItem(info!) : _thing);
     }
 }

@@ -36,7 +36,7 @@ public sealed class znUIInventoryPanel : znUIPanelHaveTitleBar
     }
 
     /// <summary>Scrolls to an item that can be used and returns its cell, for the tutorial to point at.</summary>
-    public znUIInventoryItem? GetFindItem(int key) => ListView.Bring(_things.FindIndex(thing => thing is znInventoryItemInfo item && item.key == key));
+    public znUIInventoryItem? GetFindItem(int key) => ListView.ScrollTo(_things.FindIndex(thing => thing is znInventoryItemInfo item && item.key == key));
 
     static IEnumerable<object> Things(znInventoryTab tab)
     {

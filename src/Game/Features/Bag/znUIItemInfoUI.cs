@@ -9,7 +9,7 @@ public class znUIItemInfoUI : znUIPopup<object>
     [Child] Text Desc;
     [Child] znUIInventoryItem InventoryItem;
 
-    protected override void Take(object subject)
+    protected override void ReceiveSubject(object subject)
     {
         InventoryItem.SetData(subject);
         (Name.Value, Desc.Value) = subject switch
@@ -36,9 +36,9 @@ public sealed class znUIItemShortCutUI : znUIItemInfoUI
 {
     znShortcutInfo? _info;
 
-    protected override void Take(object subject)
+    protected override void ReceiveSubject(object subject)
     {
-        base.Take(subject);
+        base.ReceiveSubject(subject);
         _info = subject is znE_GOODS_TYPE goods ? otherDataList.GetGoodsShortCutInfo(goods) : null;
     }
 

@@ -1,10 +1,10 @@
 namespace Wardens.Game;
 
 /// <summary>An item of the bag that brings a warden of the player's choice.</summary>
-public sealed record WardenCall(znInventoryItemInfo Item);
+public sealed record WardenChoiceItem(znInventoryItemInfo Item);
 
 /// <summary>Lets the player look at the wardens on offer and call one of them.</summary>
-public sealed class znUILeaderSelectItemPopup : znUIPopup<WardenCall>
+public sealed class znUILeaderSelectItemPopup : znUIPopup<WardenChoiceItem>
 {
     [Child] znUIListView<znUILeaderSelectItem> ListView;
     [Child] znUIIllustViewer IllustViewer;

@@ -10,7 +10,7 @@ public sealed class znUIPostPanel : znUIPopup
     public override void SetData()
     {
         TextEmpty.Active = Player.postList.Count == 0;
-        (BtnAll.Interactable, BtnAll.LooksDisabled) = (!TextEmpty.Active, Choose(out _).Count == 0);
+        (BtnAll.Interactable, BtnAll.LooksDisabled) = (!TextEmpty.Active, GetTakeableLetters(out _).Count == 0);
         ListView.SetData();
     }
 
@@ -18,18 +18,18 @@ public sealed class znUIPostPanel : znUIPopup
     [Button("BtnAll")]
     void All()
     {
-        if (Choose(out var obstacle) is { Count: > 0 } taken) znPostGetPacket.Request(taken.ConvertAll(letter => letter.id));
+        if (GetTakeableLetters(out var obstacle) is { Count: > 0 } taken) znPostGetPacket.Request(taken.ConvertAll(letter => letter.id));
         else Ui.MessageBoxGameText(obstacle);
     }
 
     /// <summary>The letters that can be taken together.</summary>
     /// <param name="obstacle">Key of the text that says why a letter was left out.</param>
-    static List<znPostInfoParam> Choose(out string obstacle)
+    static List<znPostInfoParam> GetTakeableLetters(out string obstacle)
     {
         var taken = new List<znPostInfoParam>();
         obstacle = "GT_NotExitPost";
         foreach (var letter in Player.postList.Where(letter => letter is { isGet: false, isOver: false }))
-            if (znUIPostItem.WhyNot(letter, taken) is { } reason) obstacle = reason;
+            if (znUIPostItem.GetObstacle(letter, taken) is { } reason) obstacle = reason;
             else taken.Add(letter);
         return taken;
     }
@@ -50,7 +50,7 @@ public sealed class znUIPostListView : znUIListView<znUIPostItem>
 public sealed class znUIPostItem : Widget
 {
     /// <summary>Seconds before its end from which a letter counts down.</summary>
-    const double LastHours = 10800;
+    const double CountdownSeconds = 10800;
 
     [Child] Text Title;
     [Child] Text Message;
@@ -78,13 +78,13 @@ public sealed class znUIPostItem : Widget
         (Complete.Active, BtnGet.Active) = (letter.isGet, !letter.isGet);
         _co.Stop();
         SetTime(letter.isRemovePost ? Left : -1);
-        if (letter.isRemovePost && Left < LastHours) _co = Run(C_Count());
+        if (letter.isRemovePost && Left < CountdownSeconds) _co = Run(C_Count());
     }
 
     /// <summary>The text that says why a letter cannot be taken together with others; none when it can.</summary>
-    internal static string? WhyNot(znPostInfoParam letter, List<znPostInfoParam> others)
+    internal static string? GetObstacle(znPostInfoParam letter, List<znPostInfoParam> others)
     {
-        if (!znGameUtil.IsToBeHad(letter)) return "GT_Post_Waits";
+        if (!znGameUtil.IsRewardKnown(letter)) return "GT_Post_Waits";
         if (letter.reward.pType == znRewardType.Rune && Player.runeInfoList.Count + others.Count(other => other.reward.pType == znRewardType.Rune) >= Player.GetRuneInventoryMax())
             return "GT_CANT_GET_POST_RESONE_RUNE_MAX";
         return Player.goodsInfo.HasRoom(others.Append(letter).SelectMany(znGameUtil.GetAllRewards)) ? null : "GT_Ticket_Max";
@@ -92,7 +92,7 @@ public sealed class znUIPostItem : Widget
 
     public bool CheckGetRewardPost(bool showMessage)
     {
-        var obstacle = WhyNot(_info, []);
+        var obstacle = GetObstacle(_info, []);
         if (showMessage && obstacle is not null) Ui.MessageBoxGameText(obstacle);
         return obstacle is null;
     }

@@ -41,7 +41,7 @@ public sealed class znUIRequestConditionItem : Widget, IRequestCondition
 
     public void SetSatisfied(bool isSatisfied) => Satisfied.Active = isSatisfied;
 
-    protected override string? Tip(string name)
+    protected override string? GetTooltip(string name)
     {
         var count = typeInfo?.count ?? 0;
         return conditionType switch

@@ -30,7 +30,7 @@ public sealed class znUIRequestListItem : Widget
     {
         // The server knows a request by its place.
         var place = Player.requestInfo.infoList.IndexOf(info);
-        Means(place);
+        SetButtonArgument(place);
         _info = info;
         _conditionItems.RemoveAll();
         _pickLeaderSlotItems.RemoveAll();
@@ -156,14 +156,14 @@ public sealed class znUIRequestListItem : Widget
     }
 
     [Button("BtnRequestCancel")]
-    void CallBack(int place)
+    void AskToCancel(int place)
     {
         if (_info.state == znRequestState.Proceeding)
             Ui.OfferMessageBox(znGameText.GetText("GT_Request_Cancel"), znGameText.GetText("GT_Request_Cancel_Desc"), () => znRequestCancelPacket.Request(place), () => { });
     }
 
     [Button("BtnRequestImmediatelyDone")]
-    void DoneAtOnce(int place)
+    void AskToFinishNow(int place)
     {
         if (_info.state != znRequestState.Proceeding || Left <= default(TimeSpan)) return;
         var cost = znGameUtil.GetRequestDoneCost(_info.endTicks);

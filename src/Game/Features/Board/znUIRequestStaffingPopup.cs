@@ -126,7 +126,7 @@ public sealed class znUIRequestStaffingLeaderListItem : Widget
 
     public void SetData(znCharacterInfo leader)
     {
-        Means(leader);
+        SetButtonArgument(leader);
         UILeaderItem.SetData(leader, leader.key);
     }
 

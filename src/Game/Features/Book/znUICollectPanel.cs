@@ -25,8 +25,8 @@ public sealed class znUICollectPanel : znUIPanelHaveTitleBar
         tapButtons!.Select((int)type);
         FillPage();
         _redDot.UpdateAlarm(0.3f);
-        BtnAll.LooksDisabled = Waiting().Count == 0;
-        BtnAll.Notify(znCollectAlarmCheck.Check(type));
+        BtnAll.LooksDisabled = GetUnclaimedKeys().Count == 0;
+        BtnAll.ShowDotIf(znCollectAlarmCheck.Check(type));
         UpdateTitleBar(znE_NEED_GOODS_CONTENTS.CollectInfo);
         UpdateContentsHelp(znE_CONTENTS_HELP_TYPE.Collect, (int)type + 1);
     }
@@ -59,7 +59,7 @@ public sealed class znUICollectPanel : znUIPanelHaveTitleBar
     static bool IsKnown(znSpecialWeaponInfo weapon) => weapon.specialWeaponData is { } row && (row.ownerKey < 1 || Need<znDataInfoCharacter>(row.ownerKey) is { isOpen: true });
 
     /// <summary>The finds on this page that have not paid yet.</summary>
-    List<int> Waiting()
+    List<int> GetUnclaimedKeys()
     {
         var keys = new List<int>();
         Player.GetCollectRewardAll(type, keys);
@@ -69,7 +69,7 @@ public sealed class znUICollectPanel : znUIPanelHaveTitleBar
     [Button("BtnAll")]
     void TakeAll()
     {
-        if (Waiting() is { Count: > 0 } keys) znWPCollectedRewardPacket.Request(type, keys);
+        if (GetUnclaimedKeys() is { Count: > 0 } keys) znWPCollectedRewardPacket.Request(type, keys);
         else Ui.MessageBoxGameText("GT_No_Get_Reward");
     }
 }

@@ -21,7 +21,7 @@ public abstract class RaisedGrid<TCell, T> : RevealGrid<TCell, T> where TCell : 
 {
     protected sealed override void Fill(TCell cell, T entry) => cell.SetData(entry);
 
-    protected sealed override float Greet(TCell cell, float time)
+    protected sealed override float PlayAppearEffect(TCell cell, float time)
     {
         Flash(cell.Shown.Node);
         return time;
@@ -75,7 +75,7 @@ public sealed class znUISkillReinforceRewardGridItem : RaisedItem<ReinforcedSkil
     public override void SetData(ReinforcedSkill result)
     {
         SkillItem.SetData(result.Skill, setGray: true);
-        SetSteps(result.Before, result.Skill.reinforce);
+        SetSteps(result.RankBefore, result.Skill.reinforce);
     }
 }
 
@@ -94,6 +94,6 @@ public sealed class znUISpecialWeaponLevelupRewardGridItem : RaisedItem<RaisedWe
     public override void SetData(RaisedWeapon result)
     {
         SpecialWeaponInfoItem.SetData(result.Weapon);
-        SetSteps(result.Before, result.Weapon.level);
+        SetSteps(result.LevelBefore, result.Weapon.level);
     }
 }

@@ -31,7 +31,7 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
 
     /// <summary>Plays the effect of a cell that has just appeared, and returns the seconds until the next one.</summary>
     /// <param name="time">The usual seconds until the next one.</param>
-    protected abstract float Greet(TCell cell, float time);
+    protected abstract float PlayAppearEffect(TCell cell, float time);
 
     protected static void Flash(Node part) => znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceRewardGet", part);
 
@@ -76,7 +76,7 @@ public abstract class RevealGrid<TCell, TEntry> : Widget where TCell : Component
             if (_list.FindCell(_shown++) is { } cell)
             {
                 Enter(cell);
-                pause = Greet(cell.Get<TCell>()!, time);
+                pause = PlayAppearEffect(cell.Get<TCell>()!, time);
             }
             if (!IsSkipped) yield return Wait.RealSeconds(pause);
         }
@@ -128,11 +128,11 @@ public abstract class RewardGrid<TCell> : RevealGrid<TCell, znRewardInfoParam> w
     protected static bool IsStones(znRewardInfoParam reward) => reward.GetMeta(znRewardMetaType.LeaderStone)?.value >= reward.pCount;
 
     /// <summary>Whether the reward is first presented on the whole screen, and whether it only brings stones.</summary>
-    protected abstract (bool IsSeen, bool IsStones) Presents(znRewardInfoParam reward);
+    protected abstract (bool IsSeen, bool IsStones) GetPresentation(znRewardInfoParam reward);
 
     protected sealed override IEnumerator<Wait>? Present(znRewardInfoParam entry)
     {
-        if (Presents(entry) is not { IsSeen: true, IsStones: var isStones } || _presented.Contains(entry)) return null;
+        if (GetPresentation(entry) is not { IsSeen: true, IsStones: var isStones } || _presented.Contains(entry)) return null;
         _presented.Add(entry);
         var isDone = false;
         return Ui.CreatePopup("UIGachaDirectingPopup", new Presentation(entry.pValue, isStones, () => isDone = true)) is null ? null : Watch();
@@ -151,9 +151,9 @@ public sealed class znUIRewardListView : RewardGrid<znUIOfflineRewardItem>
 {
     protected override void Fill(znUIOfflineRewardItem cell, znRewardInfoParam entry) => cell.SetData(entry);
 
-    protected override (bool IsSeen, bool IsStones) Presents(znRewardInfoParam reward) => (reward.pType == znRewardType.Leader, false);
+    protected override (bool IsSeen, bool IsStones) GetPresentation(znRewardInfoParam reward) => (reward.pType == znRewardType.Leader, false);
 
-    protected override float Greet(znUIOfflineRewardItem cell, float time)
+    protected override float PlayAppearEffect(znUIOfflineRewardItem cell, float time)
     {
         Flash(cell.Node.Find("Icon")!);
         return time;

@@ -39,7 +39,7 @@ public sealed class znUIPopupReward : RevealPopup<znRewardInfoParam>
     protected override Node Done => goBtn;
 
     /// <summary>Adds rewards that arrive together, or while the popup is open, to those already shown.</summary>
-    protected override void Take(IReadOnlyList<znRewardInfoParam> subject)
+    protected override void ReceiveSubject(IReadOnlyList<znRewardInfoParam> subject)
     {
         _rewards = [.. _rewards, .. subject];
         if (_isOpen) ShowBase(true);

@@ -25,18 +25,18 @@ public sealed class znUIIllustViewer : Component
 
     public void SetBookData(int key, int slot) => Show<znDataInfoBookIllust>(znDataInfoIllustGroup.GetBookIllustData, key, slot);
 
-    public void SetSkillData(int key) => Show<znDataInfoSkillIllust>(znDataInfoIllustGroup.GetSkillIllustData, key, Chosen(key));
+    public void SetSkillData(int key) => Show<znDataInfoSkillIllust>(znDataInfoIllustGroup.GetSkillIllustData, key, GetChosenIndex(key));
 
-    public void SetProfileData(int key) => Show<znDataInfoProfileIllust>(znDataInfoIllustGroup.GetProfileIllustData, key, Chosen(key));
+    public void SetProfileData(int key) => Show<znDataInfoProfileIllust>(znDataInfoIllustGroup.GetProfileIllustData, key, GetChosenIndex(key));
 
-    public void SetPanelData(int key) => Show<znDataInfoPanelIllust>(znDataInfoIllustGroup.GetPanelIllustData, key, Chosen(key));
+    public void SetPanelData(int key) => Show<znDataInfoPanelIllust>(znDataInfoIllustGroup.GetPanelIllustData, key, GetChosenIndex(key));
 
     /// <summary>Without a key, shows the first illustration of the captain.</summary>
     public void SetBattleRewardData(int key)
     {
         var isCaptain = key < 1;
         if (isCaptain) key = Player.pcInfo.key;
-        Show<znDataInfoBattleIllust>(znDataInfoIllustGroup.GetBattleIllustData, key, isCaptain ? 1 : Chosen(key));
+        Show<znDataInfoBattleIllust>(znDataInfoIllustGroup.GetBattleIllustData, key, isCaptain ? 1 : GetChosenIndex(key));
     }
 
     protected override void Created()
@@ -49,7 +49,7 @@ public sealed class znUIIllustViewer : Component
     }
 
     /// <summary>The illustration that the player has chosen for a character, if he owns it; else the first.</summary>
-    static int Chosen(int key) =>
+    static int GetChosenIndex(int key) =>
         Player.singleIllustList.Find(illust => illust.characterKey == key && illust is { isGet: true, isSelect: true })?.selectIndex ?? 1;
 
     void Show<T>(Lookup<T> lookup, int key, int slot) where T : znIllustPlacement

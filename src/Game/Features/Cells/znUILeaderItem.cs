@@ -34,7 +34,7 @@ public abstract class WardenCard : CharacterCell
         else if (Grade_Front) znAddressables.HideImage(Grade_Front);
         SetIcon(data.icon);
         foreach (var part in (Image?[])[Icon, Grade_Back, Grade_Front])
-            if (part) part.Color = Stock.Shade(isOwned);
+            if (part) part.Color = OwnedLook.GetColor(isOwned);
         SetKind(data);
     }
 }
@@ -84,7 +84,7 @@ public sealed class znUILeaderItem_Small : CharacterCell
     {
         this.info = info;
         Show(info.data);
-        if (setGray && Icon) Icon.Color = Stock.Shade(info.isActive);
+        if (setGray && Icon) Icon.Color = OwnedLook.GetColor(info.isActive);
     }
 
     public void SetData(znDataInfoCharacter data)
@@ -111,7 +111,7 @@ public class znUIWardenInfoItem : CharacterCell
         this.info = info;
         if (info is null) return;
         SetIcon(info.data.iconSmall);
-        if (Icon) Icon.Color = Stock.Shade(info.isActive);
+        if (Icon) Icon.Color = OwnedLook.GetColor(info.isActive);
         if (Level) Level.Value = info.isActive ? znGameText.GetLevelString(info.level) : znGameText.GetText("GT_Not_Have");
     }
 

@@ -88,7 +88,7 @@ public class znUIOfflineRewardItem : Widget
 
     public void SetCountTextColorAlpha(float alpha) => Count.Color = Count.Color with { A = (byte)alpha };
 
-    protected override string? Tip(string name) => packageInfo is null || info.pType == znRewardType.InventoryUse ? Words : null;
+    protected override string? GetTooltip(string name) => packageInfo is null || info.pType == znRewardType.InventoryUse ? Words : null;
 
     protected override void Created()
     {
@@ -107,7 +107,7 @@ public class znUIOfflineRewardItem : Widget
     void Click()
     {
         if (onClick is not null) onClick(Node.Name);
-        else if (packageInfo?.GetRewardType() is znRewardType.FakeItem or znRewardType.Costume) Tell(Words, Node);
+        else if (packageInfo?.GetRewardType() is znRewardType.FakeItem or znRewardType.Costume) ShowTooltip(Words, Node);
         else if (packageInfo is not null) Ui.CreatePopup("UIProbabilityPopup", packageInfo);
     }
 
@@ -132,7 +132,7 @@ public class znUIOfflineRewardItem : Widget
         znGameUtil.SetRewardIcon(info, Icon);
         if (grade == 0)
         {
-            SetBG(znGameUtil.GetWorth(info));
+            SetBG(znGameUtil.GetFrameGrade(info));
             return;
         }
         znAddressables.LoadImage(znGameUtil.CommonAtlas, znGameUtil.GetGradeIcon(grade), Grade);

@@ -8,7 +8,7 @@ public sealed class znUIChatItem : Widget
 
     public void SetData(znChatMessageInfo message)
     {
-        Means(message);
+        SetButtonArgument(message);
         var isMine = message.gameID == znAccountManager.Instance.gameID;
         var shown = message.type switch
         {

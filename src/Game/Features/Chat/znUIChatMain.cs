@@ -19,7 +19,7 @@ public sealed class znUIChatMain : znUIBase
     [Child] Node Lock;
 
     znChatTabType _tapType = znChatTabType.NormalChat;
-    bool _isOld;
+    bool _needsRefresh;
     float _untilNext;
 
     static znCommunityDB Community => znFBManager.Instance.community;
@@ -59,17 +59,17 @@ public sealed class znUIChatMain : znUIBase
     protected override void Update()
     {
         _untilNext -= App.Current.Clock.RealDelta;
-        if (!_isOld || _untilNext > 0) return;
+        if (!_needsRefresh || _untilNext > 0) return;
         RefreshListView(stays: true);
         if (BlackList.Node.Active) BlackList.SetData();
     }
 
-    void Wait() => _isOld = true;
+    void Wait() => _needsRefresh = true;
 
     /// <summary>The newest stands on top.</summary>
     void RefreshListView(bool stays)
     {
-        (_isOld, _untilNext) = (false, Pace);
+        (_needsRefresh, _untilNext) = (false, Pace);
         var messages = _tapType == znChatTabType.System ? Community.systemChatInfoList : Community.chatInfoList;
         Nothing.Node.Active = messages.Count == 0;
         Nothing.Key = _tapType == znChatTabType.System ? "GT_Chat_No_Notice" : "GT_Chat_Empty";
@@ -103,7 +103,7 @@ public sealed class znUIChatMain : znUIBase
     {
         BlackList.Node.Active = !BlackList.Node.Active;
         if (BlackList.Node.Active) BlackList.SetData();
-        CountsOnce();
+        IgnoreDoubleClick();
     }
 
     [Button("BtnExit"), Button("TouchClose")]
@@ -131,7 +131,7 @@ public sealed class znUIChatBlackListItem : Widget
 
     public void SetData(KeyValuePair<string, string> player)
     {
-        Means(player);
+        SetButtonArgument(player);
         BlockUserNickNameText.Value = Text.Escape(player.Value);
     }
 

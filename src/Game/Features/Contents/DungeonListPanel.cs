@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>The dungeons of one group, a door for each. Back from a battle it shows the group that was fought in.</summary>
-public abstract class DungeonListPanel<T> : znUIPanelHaveTitleBar, IAbout<znDataInfoContentsGroup> where T : DungeonDoor, new()
+public abstract class DungeonListPanel<T> : znUIPanelHaveTitleBar, IHasSubject<znDataInfoContentsGroup> where T : DungeonListItem, new()
 {
     [Child] znUIListView<T> ListView;
 
@@ -10,7 +10,7 @@ public abstract class DungeonListPanel<T> : znUIPanelHaveTitleBar, IAbout<znData
     /// <summary>The goods in the title bar, and the help for the screen.</summary>
     protected abstract (znE_NEED_GOODS_CONTENTS Bar, znE_CONTENTS_HELP_TYPE Help) Head { get; }
 
-    void IAbout<znDataInfoContentsGroup>.Take(znDataInfoContentsGroup group) => data = group;
+    void IHasSubject<znDataInfoContentsGroup>.ReceiveSubject(znDataInfoContentsGroup group) => data = group;
 
     public override void SetData()
     {
@@ -22,7 +22,7 @@ public abstract class DungeonListPanel<T> : znUIPanelHaveTitleBar, IAbout<znData
 }
 
 /// <summary>A dungeon in the list of its group.</summary>
-public abstract class DungeonDoor : Widget
+public abstract class DungeonListItem : Widget
 {
     [Child] Image BG;
     [Child] Text Name;
@@ -31,8 +31,8 @@ public abstract class DungeonDoor : Widget
 
     public znDataInfoContents data { get; private set; } = null!;
 
-    /// <summary>Whether the dungeon is open; isAloud also tells the player what is missing.</summary>
-    protected virtual bool IsOpen(bool isAloud) => true;
+    /// <summary>Whether the dungeon is open; isShowMessage also tells the player what is missing.</summary>
+    protected virtual bool IsOpen(bool isShowMessage) => true;
 
     protected virtual string GetName(znDataInfoContents row) => row._name;
 
@@ -41,15 +41,15 @@ public abstract class DungeonDoor : Widget
         data = row;
         Name.Value = GetName(row);
         znAddressables.LoadImage("Contents", row.bg, BG);
-        if (Find<znDataInfoStage>(row.stage) is { } stage) Rewards.SetData(stage, 1, new(Most: 5, IsRandom: false, IsCounted: false));
+        if (Find<znDataInfoStage>(row.stage) is { } stage) Rewards.SetData(stage, 1, new(MaxShown: 5, IsRandom: false, IsCounted: false));
         Notify.Active = znDungeonAlarmCheck.CheckInfo(row.type, row._key);
-        LockInfo.Active = !IsOpen(isAloud: false);
+        LockInfo.Active = !IsOpen(isShowMessage: false);
     }
 
     [Button("BtnEnter")]
     void Enter()
     {
-        if (IsOpen(isAloud: true)) Ui.CreatePanel("UIL_ContentsInfoPanel", data);
+        if (IsOpen(isShowMessage: true)) Ui.CreatePanel("UIL_ContentsInfoPanel", data);
     }
 }
 
@@ -59,12 +59,12 @@ public sealed class znUIGrowthDungeonListPanel : DungeonListPanel<znUIGrowthDung
     protected override (znE_NEED_GOODS_CONTENTS Bar, znE_CONTENTS_HELP_TYPE Help) Head => (znE_NEED_GOODS_CONTENTS.ContentsGold, znE_CONTENTS_HELP_TYPE.DungeonGrowth);
 }
 
-public sealed class znUIGrowthDungeonItem : DungeonDoor
+public sealed class znUIGrowthDungeonItem : DungeonListItem
 {
-    protected override bool IsOpen(bool isAloud)
+    protected override bool IsOpen(bool isShowMessage)
     {
         var opening = znGameUtil.GetOpenDungeonType(data.type);
-        return isAloud ? otherDataList.ContentsCheckAndMessage(opening) : otherDataList.IsContentsOpen(opening);
+        return isShowMessage ? otherDataList.ContentsCheckAndMessage(opening) : otherDataList.IsContentsOpen(opening);
     }
 }
 
@@ -74,7 +74,7 @@ public sealed class znUIRuneDungeonListPanel : DungeonListPanel<znUIRuneDungeonI
     protected override (znE_NEED_GOODS_CONTENTS Bar, znE_CONTENTS_HELP_TYPE Help) Head => (znE_NEED_GOODS_CONTENTS.ContentsRune, znE_CONTENTS_HELP_TYPE.DungeonRune);
 }
 
-public sealed class znUIRuneDungeonItem : DungeonDoor
+public sealed class znUIRuneDungeonItem : DungeonListItem
 {
     protected override string GetName(znDataInfoContents row) => $"{row._name} ({znGameText.GetWeek(row.index)})";
 }

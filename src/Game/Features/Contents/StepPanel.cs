@@ -59,7 +59,7 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
     }
 
     /// <summary>For steps that pay only once: shows the reward, or that it was taken once the step is won.</summary>
-    protected void SetOnce(bool isWon)
+    protected void SetOneTimeReward(bool isWon)
     {
         RewardInfo.Active = !isWon;
         SetFirstReward(isWon ? Find<znDataInfoStage>(StageKey)?.GetSector(index)?.rewardKey ?? 0 : 0, isWon);
@@ -78,24 +78,24 @@ public abstract class StepPanel : znUIPanelHaveTitleBar
 }
 
 /// <summary>The steps of one thing, such as a dungeon. The caller hands it over; after a battle, it is the one that was fought.</summary>
-public abstract class StepPanel<T> : StepPanel, IAbout<T> where T : class
+public abstract class StepPanel<T> : StepPanel, IHasSubject<T> where T : class
 {
     protected T? data { get; private set; }
 
     /// <summary>What the last battle was about, and the step to show; 0 shows the one to play next.</summary>
-    protected abstract (T? About, int Step) Fought { get; }
+    protected abstract (T? About, int Step) LastBattle { get; }
 
     protected abstract int NextStep(T about);
 
     /// <summary>Fills what stands above the steps.</summary>
     protected abstract void SetHead(T about);
 
-    void IAbout<T>.Take(T subject) => Choose(subject);
+    void IHasSubject<T>.ReceiveSubject(T subject) => Choose(subject);
 
     public sealed override void SetData()
     {
         // Back from a battle the panel is a new one.
-        if (data is null && Fought is { About: { } fought, Step: var step }) Choose(fought, step);
+        if (data is null && LastBattle is { About: { } fought, Step: var step }) Choose(fought, step);
         if (data is null)
         {
             Leave();

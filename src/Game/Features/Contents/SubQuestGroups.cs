@@ -33,7 +33,7 @@ public sealed class znUISubQuestGroupListItem : Widget
     public znE_SUBQUEST_GROUP_TYPE groupType => _data.type;
 
     /// <summary>How many of a group's quests have paid their last reward.</summary>
-    internal static int Finished(znDataInfoSubQuestGroup group) =>
+    internal static int CountFinished(znDataInfoSubQuestGroup group) =>
         Player.SubQuestInfoCheckByKey(group._key, Player.GetSubQuestInfo(group.type)?.firstRewardList ?? []);
 
     public void SetData(znDataInfoSubQuestGroup group)
@@ -43,9 +43,9 @@ public sealed class znUISubQuestGroupListItem : Widget
         EventImage.Active = group.subType == znSubQuestSubType.EventMission;
         Notify.Active = znSubQuestOpenChecker.Check(group);
         znAddressables.LoadImage("Contents", group.icon, Icon);
-        TextProgress.Value = $"{Finished(group)}/{group.subQuestCount}";
+        TextProgress.Value = $"{CountFinished(group)}/{group.subQuestCount}";
         RemainTime.Active = znGameUtil.HasPeriod(group.startTime, group.endTime);
-        EachSecond(RemainTime.Active ? () => TextRemainTime.Value = znGameText.GetTimeTwoPartShortString(group.endTime) : null);
+        RunEachSecond(RemainTime.Active ? () => TextRemainTime.Value = znGameText.GetTimeTwoPartShortString(group.endTime) : null);
     }
 
     [Button("BtnEnter")]
@@ -58,11 +58,11 @@ public sealed class znUISubQuestGroupListItem : Widget
 }
 
 /// <summary>A screen for the quests of one group.</summary>
-public abstract class znSubQuestUI_Base : znUIPanelHaveTitleBar, IAbout<znDataInfoSubQuestGroup>
+public abstract class znSubQuestUI_Base : znUIPanelHaveTitleBar, IHasSubject<znDataInfoSubQuestGroup>
 {
     protected znDataInfoSubQuestGroup? data { get; set; }
 
-    void IAbout<znDataInfoSubQuestGroup>.Take(znDataInfoSubQuestGroup group) => data = group;
+    void IHasSubject<znDataInfoSubQuestGroup>.ReceiveSubject(znDataInfoSubQuestGroup group) => data = group;
 
     /// <summary>Called when one of the quests has changed.</summary>
     public virtual void SetData(int questKey) => SetData();
@@ -91,7 +91,7 @@ public sealed class znSubQuestUI_DetailPanel : znSubQuestUI_Base
         SetTitleName(data!._name);
         (TextName.Value, TextDesc.Value) = (data._name, data.GetDesc());
         znAddressables.LoadImage("Contents", data.icon, Icon);
-        var share = data.subQuestCount == 0 ? 0 : (float)znUISubQuestGroupListItem.Finished(data) / data.subQuestCount;
+        var share = data.subQuestCount == 0 ? 0 : (float)znUISubQuestGroupListItem.CountFinished(data) / data.subQuestCount;
         TextProgress.Value = znGameText.GetText("GT_Progress", Math.Round(share * 100));
         SliderProgress.Value = share;
         listView.Fill(data.subQuestList.OrderBy(quest => (quest.index, quest._key)).ToList(), (item, quest) => item.SetData(quest));

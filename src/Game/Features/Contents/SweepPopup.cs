@@ -35,9 +35,9 @@ public abstract class SweepPopup<T> : znUIPopup<T>
         SetCount(Math.Clamp(sweepCnt, 1, Math.Max(_max, 1)));
     }
 
-    protected override void Take(T subject)
+    protected override void ReceiveSubject(T subject)
     {
-        base.Take(subject);
+        base.ReceiveSubject(subject);
         sweepCnt = 1;
     }
 
@@ -48,8 +48,8 @@ public abstract class SweepPopup<T> : znUIPopup<T>
 
     protected override void Created()
     {
-        Repeating(BtnPlus, _ => SetCount(sweepCnt + 1), hurries: false);
-        Repeating(BtnMinus, _ => SetCount(sweepCnt - 1), hurries: false);
+        RepeatWhileHeld(BtnPlus, _ => SetCount(sweepCnt + 1), hurries: false);
+        RepeatWhileHeld(BtnMinus, _ => SetCount(sweepCnt - 1), hurries: false);
     }
 
     /// <summary>Returns false when the count is out of range.</summary>
@@ -65,10 +65,10 @@ public abstract class SweepPopup<T> : znUIPopup<T>
     }
 
     [Button("BtnMax")]
-    void Most() => SetCount(_max);
+    void SetMaxCount() => SetCount(_max);
 
     [Button("BtnMin")]
-    void Least() => SetCount(1);
+    void SetMinCount() => SetCount(1);
 
     [Button("BtnSweep")]
     void Begin()

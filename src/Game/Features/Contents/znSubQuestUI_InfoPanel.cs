@@ -13,9 +13,9 @@ public sealed class znSubQuestUI_InfoPanel : StepPanel<znDataInfoSubQuest>
 
     protected override int StageKey => data?.stage ?? 0;
 
-    protected override RewardLook Look => new(Times: Find<znDataInfoStage>(StageKey)?.GetSector(index)?.rewardCount ?? 1, IsRandom: false);
+    protected override RewardLook Look => new(AmountFactor: Find<znDataInfoStage>(StageKey)?.GetSector(index)?.rewardCount ?? 1, IsRandom: false);
 
-    protected override (znDataInfoSubQuest?, int) Fought => (Player.battleInfo.IsSubQuestStage ? Find<znDataInfoSubQuest>(Player.battleInfo.param) : null, 0);
+    protected override (znDataInfoSubQuest?, int) LastBattle => (Player.battleInfo.IsSubQuestStage ? Find<znDataInfoSubQuest>(Player.battleInfo.param) : null, 0);
 
     protected override int NextStep(znDataInfoSubQuest about) => NextStep(Player.GetSubQuestInfo(about.type)?.GetContentsInfo(about._key), about.stageCount);
 
@@ -35,7 +35,7 @@ public sealed class znSubQuestUI_InfoPanel : StepPanel<znDataInfoSubQuest>
     protected override void SetStep(StepState state)
     {
         (TextTitle.Value, Desc.Value) = (znGameText.GetText(data!.subTitle), HasCost ? data.GetDesc() : data.GetSubDesc());
-        SetOnce(state.IsClear);
+        SetOneTimeReward(state.IsClear);
         // Runs for an advertisement do not come back here: once they are used up, only tickets are shown.
         if (HasCost) Price.Show(data.group.costType, data.group.costValue, Ads, Ads > 0 ? data.group.dayCount : 0);
         else Price.Hide();

@@ -20,11 +20,11 @@ public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
     bool HasEntry => Player.goodsInfo.GetGoods(Group.costType) > 0 || Ads > 0;
 
     /// <summary>It went well enough to be swept.</summary>
-    bool IsSwept => Clear is { } clear && (clear.grade >= (int)znE_GRADE.SR || znGameUtil.IsSwapRankIgnore(data!.type));
+    bool CanBeSwept => Clear is { } clear && (clear.grade >= (int)znE_GRADE.SR || znGameUtil.IsSwapRankIgnore(data!.type));
 
     znContentsClearInfoParam? Clear => Player.GetContentsClearInfo(data!.type, data._key, index);
 
-    protected override (znDataInfoContents?, int) Fought => (Player.battleInfo.IsContentsStage ? Find<znDataInfoContents>(Player.battleInfo.param) : null, 0);
+    protected override (znDataInfoContents?, int) LastBattle => (Player.battleInfo.IsContentsStage ? Find<znDataInfoContents>(Player.battleInfo.param) : null, 0);
 
     protected override int NextStep(znDataInfoContents about) => NextStep(Player.GetContentsInfo(about.type)?.GetContentsInfo(about._key), about.stageCount);
 
@@ -52,7 +52,7 @@ public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
         SweepLockObj.Active = !Player.VipValueBoolType(znE_VIP_BENEFIT_TYPE.ContentAutoClear);
         EnterNotify.Active = state.IsOpen && HasEntry;
         SweepNotify.Active = EnterNotify.Active && state.Grade >= (int)znE_GRADE.SR && !SweepLockObj.Active;
-        BtnSweep.LooksDisabled = !EnterNotify.Active || !IsSwept;
+        BtnSweep.LooksDisabled = !EnterNotify.Active || !CanBeSwept;
     }
 
     [Button("BtnEnter")]
@@ -68,7 +68,7 @@ public sealed class znUIContentsInfoPanel : StepPanel<znDataInfoContents>
     {
         if (!HasEntry) Ui.MessageBoxGameText("GT_Remain_AD_Count_Zero");
         else if (!StateOf(index).IsOpen) Refuse("GT_Dungeon_Not_Enough_Prior_Rank", znE_GRADE.S);
-        else if (!IsSwept) Refuse(znGameUtil.IsSwapRankIgnore(data!.type) ? "GT_Trial_Sweep_Disable" : "GT_Sweep_Not_Enough_Grade", znE_GRADE.SR);
+        else if (!CanBeSwept) Refuse(znGameUtil.IsSwapRankIgnore(data!.type) ? "GT_Trial_Sweep_Disable" : "GT_Sweep_Not_Enough_Grade", znE_GRADE.SR);
         else Pay(isAd =>
         {
             if (isAd) znContentsSweepPacket.Request(data!, index, 1);

@@ -1,11 +1,11 @@
 namespace Wardens.Game;
 
 /// <summary>How a list tells of rewards.</summary>
-/// <param name="Times">Factor for the amount of each reward.</param>
+/// <param name="AmountFactor">Factor for the amount of each reward.</param>
 /// <param name="Runs">Number of runs, for the rewards that every run brings. These get a mark; 0 marks none.</param>
-/// <param name="Most">The most rewards that are shown.</param>
+/// <param name="MaxShown">The most rewards that are shown.</param>
 /// <param name="IsRandom">Rewards other than goods are shown by their kind; a click lists what they can be.</param>
-public readonly record struct RewardLook(double Times = 1, int Runs = 0, int Most = 10, bool IsRandom = true, bool IsCounted = true);
+public readonly record struct RewardLook(double AmountFactor = 1, int Runs = 0, int MaxShown = 10, bool IsRandom = true, bool IsCounted = true);
 
 /// <summary>What can be won, side by side.</summary>
 public sealed class znUIContentsRewardList : znUIListView<znUIContentsRewardIcon>
@@ -25,7 +25,7 @@ public sealed class znUIContentsRewardList : znUIListView<znUIContentsRewardIcon
         rewards.AddRange(more);
         rewards.RemoveAll(reward => znCostumeInfoWrapper.Has(reward.type, reward.value, Player.costumeList, Player.singleIllustList));
         var steady = look.Runs > 0 ? otherDataList.GetDungeonConstGoodsTypeInfo(type)?.dataList : null;
-        Fill(rewards.Take(look.Most).ToList(), (icon, reward) =>
+        Fill(rewards.Take(look.MaxShown).ToList(), (icon, reward) =>
             icon.SetData(reward, look, reward.type == znRewardType.Goods && steady?.Contains((znE_GOODS_TYPE)reward.value) == true));
     }
 }
@@ -46,11 +46,11 @@ public sealed class znUIContentsRewardIcon : Widget
         (_reward, _isRandom) = (reward, look.IsRandom && reward.type != znRewardType.Goods);
         var (atlas, icon) = znGameUtil.GetRewardIconForContents(reward);
         znAddressables.LoadImage(atlas, icon, Icon);
-        Count.Value = look.IsCounted ? znGameText.GetNumberShort(Math.Truncate(reward.count * (isConst ? look.Runs : look.Times))) : "";
+        Count.Value = look.IsCounted ? znGameText.GetNumberShort(Math.Truncate(reward.count * (isConst ? look.Runs : look.AmountFactor))) : "";
         Desc.Active = isConst;
     }
 
-    protected override string? Tip(string name) => _reward is null || _isRandom ? null : znGameUtil.GetRewardTip(_reward.GetInfoParam());
+    protected override string? GetTooltip(string name) => _reward is null || _isRandom ? null : znGameUtil.GetRewardTip(_reward.GetInfoParam());
 
     [Button]
     void Click()

@@ -44,7 +44,7 @@ public sealed class znUISkillInfoBtnItem : Widget
     void Click()
     {
         if (_data is not null) _infoItem?.SetData(_data);
-        CountsOnce();
+        IgnoreDoubleClick();
     }
 }
 

@@ -44,7 +44,7 @@ public sealed class znUIContentsItem : Widget
         var first = group.GetContents(0);
         znAddressables.LoadImage("Contents", group.bgName is { Length: > 0 } own ? own : first?.bg ?? "", BG);
         Name.Value = group._name is { Length: > 0 } name ? name : first?._name ?? "";
-        if (Find<znDataInfoStage>(first?.stage ?? 0) is { } stage) Rewards.SetData(stage.type, group.rewardKey, new(Most: 5, IsCounted: false));
+        if (Find<znDataInfoStage>(first?.stage ?? 0) is { } stage) Rewards.SetData(stage.type, group.rewardKey, new(MaxShown: 5, IsCounted: false));
         var isOpen = otherDataList.IsContentsOpen(Open);
         LockInfo.Active = !isOpen;
         Name.Color = Theme.ColorOf(isOpen ? "paper" : "mist");

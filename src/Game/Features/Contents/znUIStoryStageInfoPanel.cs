@@ -21,7 +21,7 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
 
     protected override int StageKey => Row?.stageKey ?? 0;
 
-    protected override (znDataInfoStoryGroup?, int) Fought => Player.battleInfo.IsStoryStage && Find<znDataInfoStoryStage>(Player.battleInfo.param) is { } stage
+    protected override (znDataInfoStoryGroup?, int) LastBattle => Player.battleInfo.IsStoryStage && Find<znDataInfoStoryStage>(Player.battleInfo.param) is { } stage
         ? (Find<znDataInfoStoryGroup>(stage.storyGroupKey), stage.index) : default;
 
     protected override int NextStep(znDataInfoStoryGroup about) => Player.GetStoryClearIndex(about.characterKey);
@@ -46,7 +46,7 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
     {
         if (Row is not { } row) return;
         (TextTitle.Value, Desc.Value) = (row._name, znGameText.GetText(row.summary));
-        SetOnce(state.IsClear);
+        SetOneTimeReward(state.IsClear);
         LockHelpInfoGroup.Active = !state.IsOpen;
         if (!state.IsOpen) LockHelpInfoText.Value = Player.GetCharacterInfo(Character)?.reinforce >= row.openGrade ? znGameText.GetText("GT_StoryStageWarning_NotClearBeforeStep")
             : znGameText.GetText("GT_StoryStageHelpInfo", Find<znDataInfoCharacter>(Character)?.GetName() ?? "", row.openGrade);
@@ -61,7 +61,7 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
         if (row.lastStage) SetMilege(row);
     }
 
-    protected override string? Tip(string name) => name == "BtnMilegeReward" && Jar(Row) is { } reward ? znGameUtil.GetRewardTip(reward.GetInfoParam()) : null;
+    protected override string? GetTooltip(string name) => name == "BtnMilegeReward" && Jar(Row) is { } reward ? znGameUtil.GetRewardTip(reward.GetInfoParam()) : null;
 
     /// <summary>What the jar holds once it is full.</summary>
     static znDataInfoReward? Jar(znDataInfoStoryStage? row) => row is null ? null : Need<znDataInfoRewardGroup>(row.lastStageMileageReward)?.GetReward();

@@ -56,7 +56,7 @@ public sealed class znUITrialChallengeView : znUITapPanel
         TrialDescText.Value = _data.GetDesc();
         if (sector.mapPrefab.Length > 0 && Ground.Address != sector.mapPrefab) Ground.Address = sector.mapPrefab;
         var first = Find<znDataInfoClearRewardGroup>(_data.clearRewardKey)?.GetReward(Trial.GetCurrStep(false));
-        Info.SetData(stage, sector, new(Most: 4, IsRandom: false), first is null ? null : Find<znDataInfoReward>(first.reward));
+        Info.SetData(stage, sector, new(MaxShown: 4, IsRandom: false), first is null ? null : Find<znDataInfoReward>(first.reward));
 
         var others = sector.groupList.SelectMany(group => group.dataList)
             .Where(spawn => Need<znDataInfoCharacter>(spawn.characterKey)?.characterType == znCharacterType.EpicMonster).ToList();
@@ -67,7 +67,7 @@ public sealed class znUITrialChallengeView : znUITapPanel
         BtnSweep.LooksDisabled = !SweepNotify.Active;
         Price.Show(znE_GOODS_TYPE.Stamina_Trial, otherData.trialStaminaCost);
         BtnStart.LooksDisabled |= !_data.IsValid();
-        EachSecond(() =>
+        RunEachSecond(() =>
         {
             (Time.Active, Over.Active) = (_data.IsValid(), !_data.IsValid());
             RemainTime.Value = znGameText.GetTimeTwoPartShortString(_data.endTime);
@@ -207,7 +207,7 @@ public abstract class znUITrialExchangeView : znUITapPanel
         var rows = package.dataList.ToList();
         rows.Sort(znGameUtil.Comparer);
         ListView.Fill(rows, (cell, row) => cell.SetData(row));
-        EachSecond(() =>
+        RunEachSecond(() =>
         {
             // What was earned can still be spent until another season begins.
             (Time.Active, Over.Active) = (season.IsValid(), !season.IsValid());
@@ -244,7 +244,7 @@ public sealed class znUITrialQuestView : znUITapPanel
         ListView.Node.Active = isOn;
         if (!isOn) return;
         ListView.SetData(znE_QUEST_GROUP_TYPE.Trial);
-        EachSecond(() => RemainTime.Value = znGameText.GetTimeTwoPartShortString(otherDataList.GetTimerDateTime(znGameUtil.GetServerTime(), znE_TIMER_TYPE.Daily)));
+        RunEachSecond(() => RemainTime.Value = znGameText.GetTimeTwoPartShortString(otherDataList.GetTimerDateTime(znGameUtil.GetServerTime(), znE_TIMER_TYPE.Daily)));
     }
 
     [Button("BtnAll")]

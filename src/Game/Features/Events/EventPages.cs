@@ -134,7 +134,7 @@ public sealed class znUIEventType5 : znUIEventTypeBase
         for (var day = 0; day < _days.questInfosList.Count; day++)
         {
             var (tab, quests, isOpen) = (TapButtons.tabs[day].Node, _days.questInfosList[day].questInfoList, day < Open);
-            tab.Notify(isOpen && HasWaiting(day));
+            tab.ShowDotIf(isOpen && HasWaiting(day));
             tab.Find("Complete")!.Active = isOpen && quests.TrueForAll(quest => quest.IsGetReward());
             tab.Find("Lock")!.Active = !isOpen;
         }
@@ -149,14 +149,14 @@ public sealed class znUIEventType5 : znUIEventTypeBase
         if (!HasWaiting(_shown) && _days.GetWillObtainItemkey() is { Count: > 0 } steps) znEventGetRewardPacket.RequestAll(EventKey, steps);
         else
         {
-            GoOn();
+            ShowNextDayWithRewards();
             znEventQuestRewardAllPacket.Request(EventKey, _shown);
         }
-        GoOn();
+        ShowNextDayWithRewards();
     }
 
     /// <summary>Shows another day with rewards if this one has none left.</summary>
-    void GoOn()
+    void ShowNextDayWithRewards()
     {
         if (!HasWaiting(_shown)) SetDay(Enumerable.Range(0, Open).FirstOrDefault(HasWaiting, _shown));
     }

@@ -48,7 +48,7 @@ public sealed class znUIEventType10 : znUIEventTypeBase
     public void Pick(int index)
     {
         if (Param.GetCompleteRewardCount() >= otherData.lotteryChangeMinimunCount) Ui.MessageBoxGameText("GT_NotRemainLotteryCount");
-        else if (!HasCoins(otherData.lotteryEventCost)) return;
+        else if (!CheckCoins(otherData.lotteryEventCost)) return;
         else if (IsDrawing) znGameMessageManager.Instance.SetGameText("GT_Lottery_Playing");
         else Offer("GT_TryLotteryDesc", "GT_TryLottery", otherData.lotteryEventCost, () => Draw(index));
     }
@@ -62,13 +62,13 @@ public sealed class znUIEventType10 : znUIEventTypeBase
     void Change()
     {
         if (Param.GetCompleteRewardCount() < otherData.lotteryChangeMinimunCount) Ui.MessageBoxGameText("GT_NeedMoreLottery");
-        else if (HasCoins(otherData.lotteryEventRefreshCost)) Offer("GT_ResetLotteryDesc", "GT_Lottery_Change", otherData.lotteryEventRefreshCost, Deal);
+        else if (CheckCoins(otherData.lotteryEventRefreshCost)) Offer("GT_ResetLotteryDesc", "GT_Lottery_Change", otherData.lotteryEventRefreshCost, Deal);
     }
 
     void Offer(string message, string yes, int cost, Action cb_ok) =>
         Ui.OfferMessageBox(znGameText.GetText("GT_TryLotteryTitle"), znGameText.GetText(message), cb_ok, null, _eventCostGoodsType, cost, znGameText.GetText(yes));
 
-    bool HasCoins(int cost)
+    bool CheckCoins(int cost)
     {
         if (Player.goodsInfo.CheckGoods(_eventCostGoodsType, cost)) return true;
         ShowMissing(_eventCostGoodsType, cost);
@@ -147,7 +147,7 @@ public sealed class znUIEventLotterySlot : Widget
         }, real: true);
     }
 
-    protected override string? Tip(string name) => _isOpen ? znGameUtil.GetRewardTip(_reward.info) : null;
+    protected override string? GetTooltip(string name) => _isOpen ? znGameUtil.GetRewardTip(_reward.info) : null;
 
     protected override void Created() => _reward.SetEnableToolTip(false);
 

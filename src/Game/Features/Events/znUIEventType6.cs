@@ -37,7 +37,7 @@ public sealed class StallItem : Widget
         if (Need<znDataInfoRewardGroup>(row.rewardKey)?.GetReward() is { } reward) _reward.SetData(reward.GetInfoParam());
         Name.Value = row.GetName();
         var left = Player.GetShopInfo(row._key)?.buyCount ?? row.buyCount;
-        Left.Value = row.buyCount > 0 ? $"{left} / {row.buyCount} {znUIShopItem.Per(row.resetType)}" : "";
+        Left.Value = row.buyCount > 0 ? $"{left} / {row.buyCount} {znUIShopItem.GetRestockText(row.resetType)}" : "";
         SoldOut.Active = row.buyCount > 0 && left < 1;
         BtnBuy.SetData(row._key, SoldOut.Active);
     }

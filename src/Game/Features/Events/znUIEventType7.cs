@@ -6,7 +6,7 @@ public sealed class znUIEventType7 : znUIEventTypeBase
     /// <summary>Degrees between two prizes.</summary>
     const float Sector = 45;
 
-    const float Turns = 3600, Radius = 158;
+    const float SpinDegrees = 3600, Radius = 158;
 
     [Child] Node Wheel;
     [Child] Node Prizes;
@@ -38,7 +38,7 @@ public sealed class znUIEventType7 : znUIEventTypeBase
         RewardList.Fill(prizes, (cell, prize) => cell.SetData(prize.GetInfoParam()));
         RemainTokenCount.Value = $"{game.tokenCount} / {otherData.rouletteTokenCount}";
         toolTip.Value = znGameText.GetText("GT_Roulette_Tooltip", otherData.rouletteTokenCount);
-        EachSecond(SetRest);
+        RunEachSecond(ShowWaitTime);
     }
 
     /// <summary>Called with the prize. Turns the wheel to it before showing it.</summary>
@@ -85,7 +85,7 @@ public sealed class znUIEventType7 : znUIEventTypeBase
         foreach (var item in _rouletteItems) item.Select(false);
         var from = Wheel.Angle;
         yield return Wait.For(Tween.Run(0.1f, Ease.Linear, t => Turn(from * (1 - t)), real: true));
-        var to = _successIndex * Sector - Turns;
+        var to = _successIndex * Sector - SpinDegrees;
         yield return Wait.For(Tween.Run(1, Ease.Linear, t => Turn(to * t), real: true));
         _rouletteItems[_successIndex].Select(true);
         yield return Wait.For(Tween.Run(0.16f, Ease.OutBack, t => _rouletteItems[_successIndex].Node.Scale = new Vector3(0.9f + 0.1f * t, 0.9f + 0.1f * t, 1), real: true));
@@ -114,7 +114,7 @@ public sealed class znUIEventType7 : znUIEventTypeBase
     }
 
     /// <summary>Counts down to the next push.</summary>
-    void SetRest()
+    void ShowWaitTime()
     {
         var rest = Game.actionTick > 0 ? new DateTime(Game.actionTick).AddMinutes(otherData.rouletteUseTime) - znGameUtil.GetServerTime() : TimeSpan.Zero;
         BtnClick.Interactable = !_isTurning && Game.IsValidUse();

@@ -90,7 +90,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
         if (_game.Running) return;
         (_chances, _score, _place, _isBack, _isCaught) = (znLocalServer.TimingCatches, 0, 0, false, false);
         (BtnStart.Node.Active, BtnCatch.Active) = (false, true);
-        LayOut();
+        ShuffleStretches();
         ShowScore();
         _game = Run(SliderMove());
     }
@@ -107,12 +107,12 @@ public sealed class znUIEventType9 : znUIEventTypeBase
             if (_place >= Width) _isBack = true;
             else if (_place <= 0)
             {
-                if (_isCaught) LayOut();
+                if (_isCaught) ShuffleStretches();
                 else Catch();
                 (_isBack, _isCaught) = (false, false);
             }
             _place = Math.Clamp(_place, 0, Width);
-            Sail();
+            MovePointer();
         }
     }
 
@@ -126,7 +126,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
         _grade = Run(C_Grade(grade));
         if (_chances > 0)
         {
-            LayOut();
+            ShuffleStretches();
             return;
         }
         _game.Stop();
@@ -141,9 +141,9 @@ public sealed class znUIEventType9 : znUIEventTypeBase
         (BtnStart.Node.Active, BtnCatch.Active) = (true, false);
         Grade.Node.Active = _grade.Running;
         _chances = znLocalServer.TimingCatches;
-        if (_score == 0) LayOut();
+        if (_score == 0) ShuffleStretches();
         ShowScore();
-        Sail();
+        MovePointer();
     }
 
     static int WorthOf(TimingGrade grade) => grade switch
@@ -164,7 +164,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
     }
 
     /// <summary>After each catch the stretches lie elsewhere.</summary>
-    void LayOut()
+    void ShuffleStretches()
     {
         (int Min, int Max)[] ranges = [MissRange, GoodRange, GreatRange, GoodRange];
         var from = 0f;
@@ -177,7 +177,7 @@ public sealed class znUIEventType9 : znUIEventTypeBase
         }
     }
 
-    void Sail()
+    void MovePointer()
     {
         Pointer.Rect!.Place = Pointer.Rect.Place with { X = _place };
         Pointer.Scale = new Vector3(_isBack ? -1 : 1, 1, 1);

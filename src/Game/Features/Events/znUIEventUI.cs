@@ -22,7 +22,7 @@ public sealed class znUIEventUI : znUIPopup<znEventInfoItem>
         var tab = Math.Max(_dataList.FindIndex(row => row._key == _wanted), 0);
         _wanted = 0;
         SetData(tab);
-        EachSecond(CheckEnd);
+        RunEachSecond(CheckEnd);
     }
 
     public override void SetData() => SetData(TapButtons.select);
@@ -58,9 +58,9 @@ public sealed class znUIEventUI : znUIPopup<znEventInfoItem>
         else SetData(tab);
     }
 
-    protected override void Take(znEventInfoItem subject)
+    protected override void ReceiveSubject(znEventInfoItem subject)
     {
-        base.Take(subject);
+        base.ReceiveSubject(subject);
         _wanted = subject.key;
     }
 

@@ -128,7 +128,7 @@ public sealed class znUIGachaPickUpStepRewardItem : Widget
         CountText.Value = reward.count > 1 ? znGameText.GetNumberShort(reward.count) : "";
     }
 
-    protected override string? Tip(string name) => !IsWaiting && _row.GetRewardFirst() is { } reward ? znGameUtil.GetRewardTip(reward.GetInfoParam()) : null;
+    protected override string? GetTooltip(string name) => !IsWaiting && _row.GetRewardFirst() is { } reward ? znGameUtil.GetRewardTip(reward.GetInfoParam()) : null;
 
     [Button]
     void Take()

@@ -25,9 +25,9 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
 
     public int buyCount { get; private set; }
 
-    protected override void Take(BatchOffer subject)
+    protected override void ReceiveSubject(BatchOffer subject)
     {
-        base.Take(subject);
+        base.ReceiveSubject(subject);
         (buyCount, _isPurchase) = (Math.Max(subject.StartCount, MinCount), false);
     }
 
@@ -38,16 +38,16 @@ public sealed class znUIGachaBatchPopup : znUIPopup<BatchOffer>
         // With only one left to buy, the player is not asked how many.
         var isOnly = !isGacha && Player.GetPurchasesLeft(shop) <= 1;
         Counts.Active = !isOnly;
-        var rewards = isGacha ? [] : znUIShopItem.Contents(shop);
+        var rewards = isGacha ? [] : znUIShopItem.GetCertainRewards(shop);
         Rewards.Node.Active = rewards.Count > 0;
         Rewards.List.Columns = Math.Max(rewards.Count, 1);
         Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));
         var isDraw = isGacha && package?.type is znShopPackageType.CharacterGacha or znShopPackageType.EquipmentGacha
             or znShopPackageType.SpecialWeaponGacha or znShopPackageType.SkillGacha;
         Title.Value = isDraw ? package!.GetName() : isOnly ? shop.GetName() : znGameText.GetText("GT_Common_Batch_Buy");
-        var words = isGacha ? "" : znUIShopItem.Words(shop);
+        var words = isGacha ? "" : znUIShopItem.GetDescription(shop);
         if (!isOnly) words = isDraw ? znGameText.GetText("GT_Gacha_Batch_Summon") : $"{znGameText.GetText("GT_Common_Batch_Buy_Desc", shop.GetName())}\n{words}".TrimEnd();
-        words = $"{words}\n{znUIShopItem.UseLater(shop)}".Trim();
+        words = $"{words}\n{znUIShopItem.GetLockedRewardsText(shop)}".Trim();
         (TextDesc.Value, TextDesc.Node.Active) = (words, words.Length > 0);
         SetCost();
     }

@@ -36,7 +36,7 @@ public sealed class znUIGachaButtonGroup : Widget
     {
         if (RowOf(znShopGetType.Basic) is not { } row || !znGameUtil.CheckGachaAvailable(row, out var used, 1)) return;
         var package = _package!;
-        Ui.OfferMessageBox(znGameText.GetText("GT_Gacha_Execution"), $"{znGameText.GetText("GT_Gacha_Execution_Desc")}\n{znUIShopItem.UseLater(row)}".TrimEnd(), () =>
+        Ui.OfferMessageBox(znGameText.GetText("GT_Gacha_Execution"), $"{znGameText.GetText("GT_Gacha_Execution_Desc")}\n{znUIShopItem.GetLockedRewardsText(row)}".TrimEnd(), () =>
         {
             if (znGameUtil.CheckShopDataValid(used)) znShopGachaPurchasePacket.Request(package._key, used._key, 1);
         }, () => { }, used, 1);

@@ -27,10 +27,10 @@ public sealed class znUIGachaDirecting : znUIPopup<Presentation>, IMarkListener
         set => IllustViewer.viewer.Look = IllustViewer.viewer.Look with { Flash = Color.White, FlashAmount = value };
     }
 
-    protected override void Take(Presentation subject)
+    protected override void ReceiveSubject(Presentation subject)
     {
         End();
-        base.Take(subject);
+        base.ReceiveSubject(subject);
         _cb = subject.Done;
     }
 

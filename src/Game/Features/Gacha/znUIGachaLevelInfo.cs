@@ -13,7 +13,7 @@ public sealed class znUIGachaLevelInfo : Widget
     {
         _package = package;
         BtnReward.Active = package.gachaLevelRewardKey > 0;
-        BtnReward.Notify(znGachaAlarmChecker.CheckGachaLevelReward(package));
+        BtnReward.ShowDotIf(znGachaAlarmChecker.CheckGachaLevelReward(package));
         if (Player.GetShopGachaLevelInfo(package) is not { } info) return;
         txtGachaLevel.Value = $"{znGameText.GetText("GT_GachaLevel")} {info.level}";
         var level = Find<znDataInfoGachaLevelGroup>(package.gachaLevelKey)?.GetRateInfo(info.level);

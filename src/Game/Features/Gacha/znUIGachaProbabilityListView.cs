@@ -73,7 +73,7 @@ public sealed class znUIGachaProbabilityListItem : Widget
     void Fold()
     {
         _fold?.Invoke();
-        CountsOnce();
+        IgnoreDoubleClick();
     }
 }
 

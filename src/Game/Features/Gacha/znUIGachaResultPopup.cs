@@ -34,7 +34,7 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
     protected abstract znGachaResultType Best { get; }
 
     /// <summary>What the intro announces: by default, the last reward that is SR or better decides.</summary>
-    protected virtual znGachaResultType Judge(IEnumerable<znRewardInfoParam> rewards) => Tell(rewards.Select(GradeOf).LastOrDefault(grade => grade >= 5));
+    protected virtual znGachaResultType Judge(IEnumerable<znRewardInfoParam> rewards) => GetResult(rewards.Select(GradeOf).LastOrDefault(grade => grade >= 5));
 
     string SpineStart => $"Summon_{SpineType}_Start";
 
@@ -107,13 +107,13 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
 
     protected static int? GradeOf(znRewardInfoParam reward) => znGameUtil.FindRewardGrade(reward.pType, reward.pValue);
 
-    protected znGachaResultType Tell(int? grade) => grade switch { >= 6 => Best, 5 => znGachaResultType.Special, _ => znGachaResultType.Normal };
+    protected znGachaResultType GetResult(int? grade) => grade switch { >= 6 => Best, 5 => znGachaResultType.Special, _ => znGachaResultType.Normal };
 
     void IntroReady(bool isSpecial)
     {
         IntroGroup.Active = true;
         ResultGroup.Active = TextIntroTouch.Active = false;
-        View.Rise();
+        View.LookUp();
         BtnIntroSkip.Node.Active = true;
         BtnIntroStart.Interactable = false;
         (_introPlaying, _isStart) = (true, false);
@@ -153,7 +153,7 @@ public abstract class znUIGachaResultPopup : znUIPopup<(int PackageKey, List<znR
         ResultGroup.Active = BtnDelaySkip.Node.Active = true;
         RemoveEffect();
         SkeletonGraphic_Summon.Play(_result + "2");
-        View.Sink();
+        View.LookDown();
         ListView.SetData(Subject.Rewards, Done, znUIGachaResultRewardListView.Pause);
     }
 
@@ -197,7 +197,7 @@ public sealed class znUIGachaSkillResultPopup : znUIGachaResultPopup
     protected override znGachaResultType Best => znGachaResultType.SSR;
 
     /// <summary>Here the best page decides, wherever it lies.</summary>
-    protected override znGachaResultType Judge(IEnumerable<znRewardInfoParam> rewards) => Tell(rewards.Max(GradeOf));
+    protected override znGachaResultType Judge(IEnumerable<znRewardInfoParam> rewards) => GetResult(rewards.Max(GradeOf));
 }
 
 /// <summary>Shows the special weapons of a draw.</summary>
@@ -209,14 +209,14 @@ public sealed class znUIGachaSpecialWeaponResultPopup : znUIGachaResultPopup
 
     /// <summary>A weapon made for one warden counts as well, and has a result of its own.</summary>
     protected override znGachaResultType Judge(IEnumerable<znRewardInfoParam> rewards) =>
-        rewards.LastOrDefault(reward => IsMade(reward) || GradeOf(reward) >= 5) switch
+        rewards.LastOrDefault(reward => HasOwner(reward) || GradeOf(reward) >= 5) switch
         {
             null => znGachaResultType.Normal,
-            var last when IsMade(last) => znGachaResultType.Leader,
-            var last => Tell(GradeOf(last)),
+            var last when HasOwner(last) => znGachaResultType.Leader,
+            var last => GetResult(GradeOf(last)),
         };
 
-    static bool IsMade(znRewardInfoParam reward) => Find<znDataInfoSpecialWeapon>(reward.pValue) is { ownerKey: > 0 };
+    static bool HasOwner(znRewardInfoParam reward) => Find<znDataInfoSpecialWeapon>(reward.pValue) is { ownerKey: > 0 };
 }
 
 /// <summary>The scene of a draw: the night sky with the bell, crates or pages, and the street below, to which the view sinks.</summary>
@@ -233,14 +233,14 @@ public sealed class GachaView : Component
     Job _move;
 
     /// <summary>Looks up at once.</summary>
-    public void Rise()
+    public void LookUp()
     {
         _move.Stop();
         Ringer.Active = _hasRinger;
         Look(0);
     }
 
-    public void Sink()
+    public void LookDown()
     {
         _move.Stop();
         Ringer.Active = false;
@@ -287,7 +287,7 @@ public sealed class znUIShake : Component
         }
         Rest();
 
-        static float Swing() => DataHost.Now.ShowRandom.NextSingle() * 2 - 1;
+        static float Swing() => DataHost.Now.CosmeticRandom.NextSingle() * 2 - 1;
     }
 
     void Rest()

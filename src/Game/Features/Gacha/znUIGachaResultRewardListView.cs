@@ -20,13 +20,13 @@ public sealed class znUIGachaResultRewardListView : RewardGrid<znUIGachaResultRe
 
     protected override void Fill(znUIGachaResultRewardItem cell, znRewardInfoParam entry) => cell.SetData(entry);
 
-    protected override (bool IsSeen, bool IsStones) Presents(znRewardInfoParam reward)
+    protected override (bool IsSeen, bool IsStones) GetPresentation(znRewardInfoParam reward)
     {
         var isStones = reward.pType == znRewardType.LeaderStone && _turned.Contains(reward.pValue);
         return ((isStones || reward.pType == znRewardType.Leader) && Find<znDataInfoCharacter>(reward.pValue) is { grade: >= BestGrade }, isStones);
     }
 
-    protected override float Greet(znUIGachaResultRewardItem cell, float time)
+    protected override float PlayAppearEffect(znUIGachaResultRewardItem cell, float time)
     {
         cell.ShowEffect();
         if (IsSkipped) return 0;
@@ -90,10 +90,10 @@ public sealed class znUIGachaResultRewardItem : Component
                 Frame(made.grade);
                 (_effect, IsHigh) = ("UI_Spawn_SpecialWeapon", true);
                 break;
-            case znRewardType.SpecialWeapon when Need<znDataInfoSpecialWeapon>(value) is { } weapon: Show(weapon.grade, weapon.starGrade, 5, Fine(weapon.grade)); break;
+            case znRewardType.SpecialWeapon when Need<znDataInfoSpecialWeapon>(value) is { } weapon: Show(weapon.grade, weapon.starGrade, 5, GetSpawnEffect(weapon.grade)); break;
             case znRewardType.Skill when Need<znDataInfoPlayerSkill>(value) is { } learnt
                 && Need<znDataInfoSkill>(learnt.skillId) is { } skill:
-                Show(skill.grade, 0, 5, Fine(skill.grade));
+                Show(skill.grade, 0, 5, GetSpawnEffect(skill.grade));
                 break;
             case znRewardType.Artifact when Need<znDataInfoArtifact>(value) is { } artifact:
                 Show(artifact.grade, 0, 5, artifact.grade switch { >= 5 => "UI_Spawn_SR", 4 => "UI_Spawn_S", 3 => "UI_Spawn_A", 2 => "UI_Spawn_B", _ => "UI_Spawn_N" });
@@ -118,7 +118,7 @@ public sealed class znUIGachaResultRewardItem : Component
 
     static string Common(int grade) => grade switch { >= 5 => "UI_Spawn_SR", 4 => "UI_Spawn_S", 1 => "", _ => "UI_Spawn_N" };
 
-    static string Fine(int grade) => grade switch { >= 6 => "UI_Spawn_SSR", 5 => "UI_Spawn_SR", 4 => "UI_Spawn_S", 1 => "", _ => "UI_Spawn_N" };
+    static string GetSpawnEffect(int grade) => grade switch { >= 6 => "UI_Spawn_SSR", 5 => "UI_Spawn_SR", 4 => "UI_Spawn_S", 1 => "", _ => "UI_Spawn_N" };
 
     /// <param name="high">From which grade on it is worth a longer look.</param>
     void Show(int grade, int stars, int high, string effect)

@@ -27,7 +27,7 @@ public sealed class znUIShopGachaPanel : znUIShopCategoryAndGroupPanel
         base.SetData(category, type);
     }
 
-    protected override bool Waits(znDataInfoShopGroup group) => znGachaAlarmChecker.Check(group.dataList[0]._key);
+    protected override bool IsAnythingWaiting(znDataInfoShopGroup group) => znGachaAlarmChecker.Check(group.dataList[0]._key);
 
     /// <summary>Tabs of pick-ups have numbers, since there can be several of a kind.</summary>
     protected override string TabName(znDataInfoShopGroup group, int place) =>

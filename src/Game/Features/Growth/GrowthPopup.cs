@@ -41,7 +41,7 @@ public abstract class PaidGrowthPopup<T> : GrowthPopup<T>
     {
         base.Created();
         _goodsSetter.Init(BtnLevelup);
-        Repeating(BtnLevelup, LevelUp);
+        RepeatWhileHeld(BtnLevelup, LevelUp);
     }
 
     /// <param name="isRepeat">The button is held down: stops without a message when there is no further level.</param>

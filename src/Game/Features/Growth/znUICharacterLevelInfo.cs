@@ -43,7 +43,7 @@ public sealed class znUICharacterLevelInfo : Widget
     {
         _goodsSetter.Init(BtnLevelUp);
         _redDot.AddAlarm(znMainLevelAlarmType.Leveup, BtnLevelUp.Node);
-        Repeating(BtnLevelUp, LevelUp);
+        RepeatWhileHeld(BtnLevelUp, LevelUp);
     }
 
     [Button("BtnMax")]

@@ -28,14 +28,14 @@ public sealed class znUIItemDescUI : PaidGrowthPopup<znItemInfo>
         _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.ItemLevelup, 0, znGrowthFormula.GetItemLevelUpGoods(info.level, data.grade, data.starGrade, znE_GOODS_TYPE.ItemPoint));
 
         (BtnLevelup.Node.Active, BtnMax.Active) = (!IsMax, IsMax);
-        BtnLevelup.Light(info.level >= 1 && CheckGoods());
+        BtnLevelup.EnableIf(info.level >= 1 && CheckGoods());
         BtnEquip.Interactable = info.level > 0;
         BtnEquip.Node.Find("Text")!.Get<Text>()!.Key = IsWorn ? "GT_UnEquip" : "GT_Equip";
         var isLast = data is { grade: (int)znE_GRADE.SSR, starGrade: 4 };
         BtnCombine.Node.Active = !isLast;
-        BtnCombine.Light(znItemAlarmCheck.CheckCombine(info));
+        BtnCombine.EnableIf(znItemAlarmCheck.CheckCombine(info));
         BtnExChange.Node.Active = isLast && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        BtnExChange.Offer(info.count > 0);
+        BtnExChange.GreyOutUnless(info.count > 0);
     }
 
     protected override void Created()

@@ -66,7 +66,7 @@ public sealed class znUIItemListView : Widget
     }
 
     /// <summary>The next button to press for better gear: the tab of its kind or, once that is open, the button that puts it on. Empty places come first.</summary>
-    public Node? GetWayToWear() => Kinds.Where(kind => znItemAlarmCheck.CheckAutoEquip(kind.Type)).OrderBy(kind => IsWorn(kind.Type)).ThenBy(kind => kind.Type != type)
+    public Node? GetNextEquipButton() => Kinds.Where(kind => znItemAlarmCheck.CheckAutoEquip(kind.Type)).OrderBy(kind => IsWorn(kind.Type)).ThenBy(kind => kind.Type != type)
         .Select(kind => Node.Find(kind.Type == type ? "BtnAutoEquip" : kind.Button)).FirstOrDefault();
 
     /// <summary>The first card whose item can be raised; the tutorial points at it.</summary>
@@ -91,7 +91,7 @@ public sealed class znUIItemListView : Widget
             ("BtnWeapon", znItemAlarmType.Weapon), ("BtnArmor", znItemAlarmType.Armor), ("BtnAccessory", znItemAlarmType.Accessory));
     }
 
-    Node? GetCard(Predicate<znItemInfo> fits) => List.Bring(_items.FindIndex(fits))?.Node;
+    Node? GetCard(Predicate<znItemInfo> fits) => List.ScrollTo(_items.FindIndex(fits))?.Node;
 
     static bool IsWorn(znE_ITEM_TYPE type) => Player.itemInfoList.Exists(item => item.data?.type == type && Player.isEquipItem(item.key));
 
@@ -116,7 +116,7 @@ public sealed class znUIItemListView : Widget
         BtnCombineAll.LooksDisabled = !_items.Exists(znItemAlarmCheck.CheckCombine);
         BtnAutoEquip.LooksDisabled = !CheckHighestItem(showMessage: false);
         BtnExChangeAll.Node.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        BtnExChangeAll.Offer(Last is { count: > 0 });
+        BtnExChangeAll.GreyOutUnless(Last is { count: > 0 });
         _redDot.UpdateAlarm(0.3f);
     }
 

@@ -5,7 +5,7 @@ public sealed class znUILevelPanel : znUITapPanel
 {
     /// <summary>The most figures in a row, and the distance between them.</summary>
     const int Row = 8;
-    static readonly Vector2 Room = new(108, 92);
+    static readonly Vector2 FigureSpacing = new(108, 92);
 
     [Child] znUICharacterLevelInfo LevelInfo;
     [Child] Counter CombatValue;
@@ -36,7 +36,7 @@ public sealed class znUILevelPanel : znUITapPanel
         SetFormation(changeList);
     }
 
-    protected override string? Tip(string name) => name == "CombatInfo" ? znGameText.GetText("GT_Combat_Tip") : null;
+    protected override string? GetTooltip(string name) => name == "CombatInfo" ? znGameText.GetText("GT_Combat_Tip") : null;
 
     protected override void Created()
     {
@@ -55,7 +55,7 @@ public sealed class znUILevelPanel : znUITapPanel
         SetStat();
         SetFormation(null);
         ShowTitle();
-        CountsOnce();
+        IgnoreDoubleClick();
     }
 
     void SetKind(znDataInfoCharacter data)
@@ -105,7 +105,7 @@ public sealed class znUILevelPanel : znUITapPanel
         var rows = (all + Row - 1) / Row;
         var wide = (all + rows - 1) / rows;
         var (row, column) = (index / wide, index % wide);
-        return new Vector2(column - (Math.Min(wide, all - row * wide) - 1) / 2f, row) * Room;
+        return new Vector2(column - (Math.Min(wide, all - row * wide) - 1) / 2f, row) * FigureSpacing;
     }
 }
 

@@ -38,19 +38,19 @@ public sealed class znUIMainSkillDescUI : PaidGrowthPopup<znSkillInfo>
         Name.Value = znGameUtil.GetLevelAndName(skill.data.GetName(), skill.level, isMaxLevel);
         SkillDesc.SetData(skill.data, skill.level, showNext: isLevel && isOwn && !isMaxLevel);
         CollectBuff.SetData(skill.data.collectBuff, skill.reinforce + 1, showNext: !isLevel && !skill.isMaxReinforce);
-        BtnTapLevelup.Notify(znSkillNotifyCheck.CheckSkillLevelup(skill));
-        BtnTapReinforce.Notify(znSkillNotifyCheck.CheckSkillReinforce(skill));
+        BtnTapLevelup.ShowDotIf(znSkillNotifyCheck.CheckSkillLevelup(skill));
+        BtnTapReinforce.ShowDotIf(znSkillNotifyCheck.CheckSkillReinforce(skill));
 
         BtnLevelup.Node.Active = isOwn && isLevel && !isMaxLevel;
-        BtnLevelup.Light(Player.IsLevelSkill(skill, checkMaxLevel: false));
+        BtnLevelup.EnableIf(Player.IsLevelSkill(skill, checkMaxLevel: false));
         if (BtnLevelup.Node.Active) _goodsSetter.SetData(znE_NEED_GOODS_CONTENTS.SkillLevelup, 0, znGrowthFormula.GetSkillLevelUpGoods(skill.key, skill.level, 1));
         BtnReinforce.Node.Active = isOwn && !isLevel && !skill.isMaxReinforce;
-        BtnReinforce.Light(Player.IsReinforceSkill(skill, checkMaxReinforce: true));
+        BtnReinforce.EnableIf(Player.IsReinforceSkill(skill, checkMaxReinforce: true));
         Copies.Value = $"{znGameText.GetCommaString(skill.count)}/{znGameText.GetCommaString(ReinforceCost)}";
         BtnGotoSummon.Active = !isOwn;
         var isExChange = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         BtnExChange.Node.Active = isOwn && !isLevel && skill.isMaxReinforce && isExChange;
-        BtnExChange.Offer(skill.count > 0);
+        BtnExChange.GreyOutUnless(skill.count > 0);
         BtnMAX.Active = isOwn && (isLevel ? isMaxLevel : skill.isMaxReinforce && !isExChange);
         var isEquipped = Player.isEquipSkill(skill.key);
         (BtnEquip.Active, BtnRelease.Active) = (skill.isActive && isOwn && !isEquipped, skill.isActive && isOwn && isEquipped);
@@ -97,7 +97,7 @@ public sealed class znUIMainSkillDescUI : PaidGrowthPopup<znSkillInfo>
     [Button("BtnEquip")]
     void Equip()
     {
-        if (Player.pcInfo.skillInfoList.Count(slot => slot.isActive) >= znDB_Skill.Places) Ui.MessageBoxGameText("GT_SkillEquipOverCount");
+        if (Player.pcInfo.skillInfoList.Count(slot => slot.isActive) >= znDB_Skill.MaxEquipped) Ui.MessageBoxGameText("GT_SkillEquipOverCount");
         else znSkillEquipPacket.Request(Player.pcInfo.key, info.key, true);
     }
 

@@ -15,7 +15,7 @@ public sealed class znUISkillItemInfo : Component
         _starSetter.SetLeaderStarData(info.reinforce);
         if (!SkillIcon) return;
         znAddressables.LoadImage("SkillIcon", info.data.icon, SkillIcon);
-        if (setGray) SkillIcon.Color = Stock.Shade(info.level > 0);
+        if (setGray) SkillIcon.Color = OwnedLook.GetColor(info.level > 0);
     }
 
     protected override void Created() => _starSetter.Init(Node);

@@ -17,7 +17,7 @@ public sealed class znUISkillPanel : znUITapPanel
         [.. Player.skillInfoList.Where(skill => skill.level > 0 && Player.IsReinforceSkill(skill, checkMaxReinforce: true)).Select(skill => skill.key)];
 
     /// <summary>True while he knows a skill for which there is a place.</summary>
-    static bool HasMore => znSkillNotifyCheck.Check().IsAttr(znSkillAlarmType.Auto_Equip);
+    static bool CanEquipMore => znSkillNotifyCheck.Check().IsAttr(znSkillAlarmType.Auto_Equip);
 
     public override void SetTapData(object? param) => SetData();
 
@@ -25,12 +25,12 @@ public sealed class znUISkillPanel : znUITapPanel
     {
         _skills = [.. Player.skillInfoList.OrderBy(skill => skill.data.grade).ThenBy(skill => skill.key)];
         SkillList.Fill(_skills, (item, skill) => item.SetData(skill));
-        var isFull = Player.pcInfo.skillInfoList.Count(slot => slot.isActive) >= znDB_Skill.Places;
+        var isFull = Player.pcInfo.skillInfoList.Count(slot => slot.isActive) >= znDB_Skill.MaxEquipped;
         (Btn_AutoEquip.Node.Active, Btn_Clear.Active) = (!isFull, isFull);
-        Btn_AutoEquip.LooksDisabled = !HasMore;
+        Btn_AutoEquip.LooksDisabled = !CanEquipMore;
         Btn_ReinforceAll.LooksDisabled = Ready.Count == 0;
         Btn_ExChangeAll.Node.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        Btn_ExChangeAll.Offer(znGameUtil.IsSkillExChangeAll());
+        Btn_ExChangeAll.GreyOutUnless(znGameUtil.IsSkillExChangeAll());
         _redDot.UpdateAlarm(0.3f);
     }
 
@@ -42,12 +42,12 @@ public sealed class znUISkillPanel : znUITapPanel
 
     protected override void Created() => _redDot.AddAlarms(Node, ("Btn_AutoEquip", znSkillAlarmType.Auto_Equip), ("Btn_ReinforceAll", znSkillAlarmType.Auto_Reinforce));
 
-    Node? GetCell(Predicate<znSkillInfo> fits) => SkillList.Bring(_skills.FindIndex(fits))?.Node;
+    Node? GetCell(Predicate<znSkillInfo> fits) => SkillList.ScrollTo(_skills.FindIndex(fits))?.Node;
 
     [Button("Btn_AutoEquip")]
     void AutoEquip()
     {
-        if (HasMore) znSkillAutoEquipPacket.Request();
+        if (CanEquipMore) znSkillAutoEquipPacket.Request();
         else znGameMessageManager.Instance.SetGameText("GT_AutoEquip_Skill_Duplicate");
     }
 

@@ -77,12 +77,12 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
             return;
         }
         var canRaise = znGameUtil.GetAvailableLevelupSpecialWeaponList(Player.specialWeaponInfoList).Count > 0;
-        BtnLevelupAll.Light(canRaise);
+        BtnLevelupAll.EnableIf(canRaise);
         var hasBetter = CheckAutoEquip(showMessage: false);
         BtnAutoEquip.LooksDisabled = !hasBetter;
-        BtnAutoEquip.Notify(hasBetter);
+        BtnAutoEquip.ShowDotIf(hasBetter);
         BtnAllExChange.Node.Active = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
-        BtnAllExChange.Offer(Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare));
+        BtnAllExChange.GreyOutUnless(Player.specialWeaponInfoList.Exists(weapon => weapon.hasSpareCopies));
         _weapons = [.. Player.specialWeaponInfoList.Where(weapon => weapon.isActive || !ToggleShowGet.On)];
         _weapons.Sort(Compare);
         ListView.Fill(_weapons, (item, weapon) => item.SetData(weapon));
@@ -100,7 +100,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
     }
 
     /// <summary>The first weapon of which there is a copy; the tutorial points at it.</summary>
-    public Node? GetSpecialWeaponItem() => ListView.Bring(_weapons.FindIndex(weapon => weapon is { isActive: true, count: > 0 }))?.Node;
+    public Node? GetSpecialWeaponItem() => ListView.ScrollTo(_weapons.FindIndex(weapon => weapon is { isActive: true, count: > 0 }))?.Node;
 
     protected override void Created()
     {
@@ -139,7 +139,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
     [Button("BtnAllExChange")]
     void AllExChange()
     {
-        if (Player.specialWeaponInfoList.Exists(weapon => weapon.isSpare)) znExChangeSpecialWeaponAllPacket.Request();
+        if (Player.specialWeaponInfoList.Exists(weapon => weapon.hasSpareCopies)) znExChangeSpecialWeaponAllPacket.Request();
         else Ui.MessageBoxGameText("GT_ExChange_No_Weapon");
     }
 }
@@ -178,9 +178,9 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
 
         var isExChange = otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.ExChange);
         (BtnLevelup.Node.Active, BtnMax.Active, BtnExChange.Node.Active) = (!info.isMaxLevel, info.isMaxLevel && !isExChange, info.isMaxLevel && isExChange);
-        BtnExChange.Offer(info.isSpare);
+        BtnExChange.GreyOutUnless(info.hasSpareCopies);
         BtnLevelup.LooksDisabled = !info.canRaise;
-        BtnLevelup.Notify(info.canRaise);
+        BtnLevelup.ShowDotIf(info.canRaise);
         Cost.Value = $"{znGameText.GetCommaString(info.count)}/{znGameText.GetCommaString(info.neededCopies)}";
         BtnEquip.Interactable = Bearer is not null && (IsBorne || info is { isActive: true, count: > 0 });
         BtnEquip.Node.Find("Text")!.Get<Text>()!.Key = IsBorne ? "GT_Weapon_UnEquip" : "GT_Weapon_Equip";
@@ -212,7 +212,7 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
     [Button("BtnExChange")]
     void ExChange()
     {
-        if (info.isSpare) znExChangeSpecialWeaponPacketB.Request(info.key);
+        if (info.hasSpareCopies) znExChangeSpecialWeaponPacketB.Request(info.key);
         else Ui.MessageBoxGameText("GT_ExChange_No_Weapon");
     }
 }

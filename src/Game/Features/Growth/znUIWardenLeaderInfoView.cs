@@ -35,7 +35,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
         znAddressables.LoadTexture($"Platform_In_{data.attribute}", Platform);
         PlatformLight.Color = Theme.ColorOf($"light-{data.attribute}".ToLowerInvariant());
         IllustViewer.SetPanelData(info.key);
-        IllustViewer.viewer.Color = Stock.Shade(info.isActive);
+        IllustViewer.viewer.Color = OwnedLook.GetColor(info.isActive);
         RuneInfoItem.SetData(info.runeEquipInfo is { uid: > 0 } worn ? Player.GetRuneInfo(worn.uid) : null);
         EquipSpecialWeapon.SetData(info);
         SetSelectButtons(info);
@@ -71,7 +71,7 @@ public sealed class znUIWardenLeaderInfoView : Widget
             _shown = info.key;
         }
         else znGameUtil.SetCharacterSkin(info, _render.character);
-        Viewer.Color = Stock.Shade(info.isActive);
+        Viewer.Color = OwnedLook.GetColor(info.isActive);
     }
 
     void SetSelectButtons(znCharacterInfo info)

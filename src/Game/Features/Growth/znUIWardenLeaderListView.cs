@@ -43,7 +43,7 @@ public sealed class znUIWardenLeaderListView : Widget, znLeaderFilterTarget
     }
 
     /// <summary>The cell of a warden, to which the list scrolls.</summary>
-    public Node? GetListItemByCharacterKey(int key) => List.Bring(_leaders.FindIndex(leader => leader.key == key))?.Node;
+    public Node? GetListItemByCharacterKey(int key) => List.ScrollTo(_leaders.FindIndex(leader => leader.key == key))?.Node;
 
     public znUILeaderGridItem? GetItem(int index) => List.GetItem(index);
 
@@ -116,7 +116,7 @@ public sealed class znUILeaderGridItem : Widget
 
     public void SetData(znCharacterInfo leader, bool isEdit, PlaceMark mark)
     {
-        Means(leader);
+        SetButtonArgument(leader);
         (info, _isEdit) = (leader, isEdit);
         UILeaderItem.SetData(leader, leader.key);
         var (stones, needed) = (Player.goodsInfo.GetLeaderStoneCount(leader.key), otherDataList.GetLeaderGradeUpGoods(leader.grade, leader.reinforce + 1));

@@ -26,7 +26,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
             Log.Error("There is no warden to show");
             return;
         }
-        Means(info.key);
+        SetButtonArgument(info.key);
         LevelValue.Value = znGameUtil.GetLevelOrMissing(info.level) + (IsMax ? $" {znGameUtil.GetMaxString()}" : "");
         NextFrame(SetStats);
         if (!IsMax) _levelupGoodsSetter.SetData(znE_NEED_GOODS_CONTENTS.LeaderLevelup, 0, Cost);
@@ -53,7 +53,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         else base.Event_Click(name);
     }
 
-    protected override string? Tip(string name) => name == "CombatInfo" ? znGameText.GetText("GT_Combat_Tip") : null;
+    protected override string? GetTooltip(string name) => name == "CombatInfo" ? znGameText.GetText("GT_Combat_Tip") : null;
 
     protected override void Created()
     {
@@ -61,7 +61,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         _redDot.AddAlarm(znLeaderLevelAlarmType.Levelup, BtnLevelup.Node);
         znUIEventButton.EventBind(this, Node.Find("CombatInfo")!);
         StatGraphInfo.Active = false;
-        Repeating(BtnLevelup, LevelUp);
+        RepeatWhileHeld(BtnLevelup, LevelUp);
     }
 
     /// <summary>Tells whether the next level also raises the wardens without a drill place, or who holds them back. Empty if there are no such wardens.</summary>
@@ -81,7 +81,7 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         StatGraphInfo.Active = !StatGraphInfo.Active;
         StatListView.Node.Active = !StatGraphInfo.Active;
         SetStats();
-        CountsOnce();
+        IgnoreDoubleClick();
     }
 
     [Button("BtnMax")]

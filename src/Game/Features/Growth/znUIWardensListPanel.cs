@@ -62,7 +62,7 @@ public sealed class znUIWardensTapListPanel : znUITapPanel
             SetEditLevelSyncMode(_isEdit);
         }
         // A double click counts once, because another warden may be in the cell by now.
-        CountsOnce();
+        IgnoreDoubleClick();
     }
 }
 

@@ -69,7 +69,7 @@ public sealed class LobbyCamp : Component
     }
 
     /// <summary>Height that the heads around a speaker reach, including his own.</summary>
-    internal float HeadsAround(LobbyGuest speaker, float reach) => _guests
+    internal float GetHeadHeightAround(LobbyGuest speaker, float reach) => _guests
         .Where(guest => Math.Abs(guest.HeadPosition.X - speaker.HeadPosition.X) < reach + HeadWidth / 2)
         .Max(guest => guest.HeadPosition.Y);
 
@@ -80,7 +80,7 @@ public sealed class LobbyCamp : Component
         var free = 0;
         Node? chosen = null;
         foreach (var spot in _spots)
-            if (!IsTaken(spot) && (!any || DataHost.Now.ShowRandom.Next(++free) == 0))
+            if (!IsTaken(spot) && (!any || DataHost.Now.CosmeticRandom.Next(++free) == 0))
             {
                 chosen = spot;
                 if (!any) break;
@@ -144,10 +144,10 @@ public sealed class LobbyCamp : Component
     {
         while (true)
         {
-            yield return Wait.Seconds(float.Lerp(ShortestSilence, LongestSilence, DataHost.Now.ShowRandom.NextSingle()));
+            yield return Wait.Seconds(float.Lerp(ShortestSilence, LongestSilence, DataHost.Now.CosmeticRandom.NextSingle()));
             var others = _guests.Count > 1 ? _guests.FindAll(guest => guest != _speaker) : _guests;
             if (others.Count == 0) continue;
-            var next = others[DataHost.Now.ShowRandom.Next(others.Count)];
+            var next = others[DataHost.Now.CosmeticRandom.Next(others.Count)];
             if (next is { IsSettled: true, IsBehindMenu: false }) next.Speak();
         }
     }

@@ -5,10 +5,10 @@ namespace Wardens.Game;
 public sealed class LobbyGuest : Component, ISpeaker
 {
     /// <summary>How fast he sits down, in units a second.</summary>
-    const float Climb = 2;
+    const float SeatSpeed = 2;
 
     /// <summary>How far from a place to look for ground, and how close to it counts as arrived.</summary>
-    const float Reach = 1.5f, Near = 0.6f;
+    const float GroundSearchRadius = 1.5f, ArrivalDistance = 0.6f;
 
     /// <summary>How high above his feet somebody sits.</summary>
     const float SeatHeight = 0.37f;
@@ -40,23 +40,23 @@ public sealed class LobbyGuest : Component, ISpeaker
     bool IsSeat => Spot is { Name: "sit" };
 
     /// <summary>The motion of standing. Figures whose "idle" is a fighting stance have another one among friends.</summary>
-    string Rest => character.figure.Data?.Clips.Has("rest") == true ? "rest" : "idle";
+    string StandingMotion => character.figure.Data?.Clips.Has("rest") == true ? "rest" : "idle";
 
     /// <summary>Nobody is there to fight.</summary>
     bool IsFree => character.comAI.getCurrentState() == "AIS_Idle";
 
-    public float HeadsWithin(float reach) => _camp.HeadsAround(this, reach);
+    public float GetHeadHeightWithin(float reach) => _camp.GetHeadHeightAround(this, reach);
 
     /// <summary>Width at the left that the quest and the offers take up.</summary>
-    public float Aside => 340;
+    public float LeftInset => 340;
 
     /// <summary>Whether his speech bubble would be hidden by the buttons at the left, or hide them.</summary>
-    internal bool IsBehindMenu => znGameCamera.camera is { } camera && camera.ToScreen(HeadPosition).X < Aside;
+    internal bool IsBehindMenu => znGameCamera.camera is { } camera && camera.ToScreen(HeadPosition).X < LeftInset;
 
     /// <summary>Says one of his lines, and another one than the last time.</summary>
     public void Speak()
     {
-        if (znGameTipTable.Instance.GetOther(character.info.key) is not { Length: > 0 } text) return;
+        if (znGameTipTable.Instance.GetRandomTip(character.info.key) is not { Length: > 0 } text) return;
         znSpeechBubbleManager.Instance.SetData(this, text, znSpeechBubbleType.Normal, isGameText: false, SpeechTime);
         _camp.Turn(this);
         if (!IsSettled || IsSeat) return;
@@ -85,17 +85,17 @@ public sealed class LobbyGuest : Component, ISpeaker
     {
         if (_speaksUntil == 0 || App.Current.Clock.Now < _speaksUntil) return;
         _speaksUntil = 0;
-        if (IsSettled && !IsSeat) character.animator.Play(Rest, Fade);
+        if (IsSettled && !IsSeat) character.animator.Play(StandingMotion, Fade);
     }
 
     /// <summary>The ground closest to a place.</summary>
-    static Vector3 GroundOf(Node spot) => App.Current.Navigation.TryFindNearest(spot.WorldPosition, Reach, out var ground) ? ground : spot.WorldPosition;
+    static Vector3 GroundOf(Node spot) => App.Current.Navigation.TryFindNearest(spot.WorldPosition, GroundSearchRadius, out var ground) ? ground : spot.WorldPosition;
 
     IEnumerator<Wait> C_Evening()
     {
         while (true)
         {
-            if (IsFree && Spot is { } spot && Vector3.Distance(character.position, GroundOf(spot)) < Near) yield return Wait.For(_stay ??= C_Stay());
+            if (IsFree && Spot is { } spot && Vector3.Distance(character.position, GroundOf(spot)) < ArrivalDistance) yield return Wait.For(_stay ??= C_Stay());
             yield return Wait.Until(_isFree);
             // Taken before the first step, or another one would choose it in the meantime.
             if (Spot is null || _staysUntil <= App.Current.Clock.Now) Spot = _camp.FreeSpot(any: true) ?? Spot;
@@ -123,25 +123,25 @@ public sealed class LobbyGuest : Component, ISpeaker
             character.agent.Enabled = false;
             var seat = spot.WorldPosition - new Vector3(0, SeatHeight, 0);
             if (!_hasWalked) character.position = seat;
-            while (IsFree && !Shift(seat)) yield return Wait.NextFrame;
+            while (IsFree && !MoveStraightTo(seat)) yield return Wait.NextFrame;
             character.animator.Play("sit", _hasWalked ? Fade : 0);
         }
-        else character.animator.Play(Rest, Fade);
+        else character.animator.Play(StandingMotion, Fade);
         character.RotationToTarget(new(spot.Scale.X, 0, 0), true);
         IsSettled = true;
-        _staysUntil = App.Current.Clock.Now + float.Lerp(ShortestStay, LongestStay, DataHost.Now.ShowRandom.NextSingle());
+        _staysUntil = App.Current.Clock.Now + float.Lerp(ShortestStay, LongestStay, DataHost.Now.CosmeticRandom.NextSingle());
         yield return Wait.Until(_hasLeft);
         IsSettled = false;
         if (!IsSeat) yield break;
-        while (!Shift(_ground)) yield return Wait.NextFrame;
+        while (!MoveStraightTo(_ground)) yield return Wait.NextFrame;
         character.agent.Enabled = true;
     }
 
     /// <summary>Moves him towards a seat, or down from it, without the navigation. True when he is there.</summary>
-    bool Shift(Vector3 place)
+    bool MoveStraightTo(Vector3 place)
     {
         var way = place - character.position;
-        var step = Climb * App.Current.Clock.Delta;
+        var step = SeatSpeed * App.Current.Clock.Delta;
         character.position = way.Length() <= step ? place : character.position + Vector3.Normalize(way) * step;
         return character.position == place;
     }

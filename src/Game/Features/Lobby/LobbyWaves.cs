@@ -6,7 +6,7 @@ public sealed class LobbyWaves : Component
     const int Snuffler = 10410007;
 
     /// <summary>Seconds until the first wave, and between two checks whether a wave has fallen.</summary>
-    const float Look = 2;
+    const float CheckInterval = 2;
 
     /// <summary>They are smaller here than in a fight, so that all of them can be seen beside the buttons.</summary>
     const float Size = 0.8f;
@@ -32,16 +32,16 @@ public sealed class LobbyWaves : Component
         Run(C_Waves());
     }
 
-    static float Between(float from, float to) => float.Lerp(from, to, DataHost.Now.ShowRandom.NextSingle());
+    static float RandomBetween(float from, float to) => float.Lerp(from, to, DataHost.Now.CosmeticRandom.NextSingle());
 
     IEnumerator<Wait> C_Waves()
     {
-        yield return Wait.Seconds(Look);
+        yield return Wait.Seconds(CheckInterval);
         while (true)
         {
             // Nobody wants to hear a fight behind another screen.
             yield return Wait.Until(static () => Ui.CurPanel<znUIPanel>() is null or znUILobby);
-            var places = _camp.Guests.Zip(Place.Spots("wait"), (_, mark) => Around(mark)).ToList();
+            var places = _camp.Guests.Zip(Place.Spots("wait"), (_, mark) => ScatterAround(mark)).ToList();
             foreach (var place in places) znEffectManager.Instance.CreateEffect("Lobby_Mon_Summon_Effect", place, Quaternion.Identity, Size);
             yield return Wait.Seconds(SummonTime);
             foreach (var place in places)
@@ -51,7 +51,7 @@ public sealed class LobbyWaves : Component
             }
             do
             {
-                yield return Wait.Seconds(Look);
+                yield return Wait.Seconds(CheckInterval);
                 SetOut();
             }
             while (_foes.Count > 0);
@@ -59,7 +59,7 @@ public sealed class LobbyWaves : Component
     }
 
     /// <summary>Not quite on the mark, so that no two waves stand alike.</summary>
-    static Vector3 Around(Node mark) => mark.WorldPosition + new Vector3(Between(-Scatter, Scatter), Between(-Scatter, Scatter), 0);
+    static Vector3 ScatterAround(Node mark) => mark.WorldPosition + new Vector3(RandomBetween(-Scatter, Scatter), RandomBetween(-Scatter, Scatter), 0);
 
     void Appear(Vector3 place)
     {
@@ -76,7 +76,7 @@ public sealed class LobbyWaves : Component
         _foes.RemoveAll(static foe => !foe);
         if (_foes.Count == 0 || _camp.Guests.Count == 0) return;
         var next = _foes.Find(foe => foe.comAI.getCurrentState() == "AIS_Wait") ?? _foes[0];
-        znAIOrderExecutor.SetPos(next, _camp.Guests[DataHost.Now.ShowRandom.Next(_camp.Guests.Count)].character.position);
+        znAIOrderExecutor.SetPos(next, _camp.Guests[DataHost.Now.CosmeticRandom.Next(_camp.Guests.Count)].character.position);
         next.comAI.ChangeAI(znAIChangeType.Clear, "Lobby_PickPos");
     }
 
@@ -90,7 +90,7 @@ public sealed class LobbyWaves : Component
     IEnumerator<Wait> C_Loot(Vector3 position, float radius)
     {
         yield return Wait.Seconds(LootAfter);
-        for (var count = DataHost.Now.ShowRandom.Next(3, 9); count > 0; count--)
+        for (var count = DataHost.Now.CosmeticRandom.Next(3, 9); count > 0; count--)
         {
             _drops.New()?.SetData(position, radius, _camp.lobbyFire.Node);
             yield return Wait.Seconds(LootEach);

@@ -10,7 +10,7 @@ public sealed class znLobbyScene : znSceneBase
     static readonly Func<bool> InLobby = static () => !Ui.IsPopupShow() && !znTutorialManager.Instance.isRun && Ui.CurPanel<znUILobby>() is not null;
 
     /// <summary>What opens by itself in the lobby, and when.</summary>
-    static readonly (string Popup, Func<bool> IsDue)[] OfToday =
+    static readonly (string Popup, Func<bool> IsDue)[] DailyPopups =
     [
         ("UIAttendance", () => !Player.isAttendance),
         ("UIAttendPassPopup", () => otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Attendance_Pass) && Player.attendPassInfo.AvailableReward()),
@@ -94,8 +94,8 @@ public sealed class znLobbyScene : znSceneBase
         }
         if (otherDataList.GetContentsOpenInfo(znE_CONTENTS_OPEN_TYPE.Attendance) is { } opening) yield return Wait.Until(() => otherDataList.IsContentsOpen(opening));
         // Wait for the texts first, because other popups may open meanwhile.
-        yield return Wait.Until(Doors.Newest());
-        foreach (var (popup, isDue) in OfToday)
+        yield return Wait.Until(LobbyButtons.LoadNews());
+        foreach (var (popup, isDue) in DailyPopups)
         {
             yield return Wait.For(C_Quiet());
             if (isDue()) Ui.CreatePopup(popup);

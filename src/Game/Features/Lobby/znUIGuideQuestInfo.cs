@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public sealed class znUIGuideQuestInfo : Widget
 {
     /// <summary>Seconds that the player gets to look around before anything helps him.</summary>
-    const float Calm = 0.3f;
+    const float HelpDelay = 0.3f;
 
     [Child] Image Reward;
     [Child("Count")] Text _count;
@@ -81,12 +81,12 @@ public sealed class znUIGuideQuestInfo : Widget
     /// <summary>Starts what belongs to the quest, once nothing else asks for attention: its tutorial, or that of the reward, or the arrow.</summary>
     IEnumerator<Wait> C_Help()
     {
-        yield return Wait.Seconds(Calm);
-        yield return Wait.Until(IsCalm);
+        yield return Wait.Seconds(HelpDelay);
+        yield return Wait.Until(IsNothingOpen);
         // A reward is often followed by the news of what it has opened.
         yield return Wait.NextFrame;
         yield return Wait.NextFrame;
-        yield return Wait.Until(IsCalm);
+        yield return Wait.Until(IsNothingOpen);
         isSettled = true;
         if (_info!.IsComplete()) Tutorial.RunTutorial("Tutorial_GuideReward");
         else if (_info.data is not { } row) yield break;
@@ -94,5 +94,5 @@ public sealed class znUIGuideQuestInfo : Widget
         else Tutorial.RunTutorial(row.tutorial);
     }
 
-    static bool IsCalm() => !Ui.IsPopupShow() && !Tutorial.isRun;
+    static bool IsNothingOpen() => !Ui.IsPopupShow() && !Tutorial.isRun;
 }

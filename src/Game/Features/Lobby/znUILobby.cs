@@ -6,7 +6,7 @@ namespace Wardens.Game;
 public sealed class znUILobby : znUIPanel
 {
     /// <summary>Seconds until the game looks again how much toll lies in the chest.</summary>
-    const float TollEvery = 30;
+    const float TollCheckInterval = 30;
 
     static readonly (string Button, znLobbyMenuType Type)[] RedDots =
     [
@@ -71,7 +71,7 @@ public sealed class znUILobby : znUIPanel
         CheckOpen();
         SetPortrait();
         SetTrial();
-        SetWon();
+        RefreshAfterPopup();
         SetAccountBuff();
         BtnIllustBook.Active = otherData.illustBookAble;
         SetPersonalShop();
@@ -131,9 +131,9 @@ public sealed class znUILobby : znUIPanel
 
     public void CheckOpen()
     {
-        Doors.Hide(Node, ("TopLeftButtons", Event), ("CustomerButtons", Shop), ("BtnRank", Ranking), ("BtnStory", Story),
+        LobbyButtons.Hide(Node, ("TopLeftButtons", Event), ("CustomerButtons", Shop), ("BtnRank", Ranking), ("BtnStory", Story),
             ("BtnExChangeShop", ExChange), ("BtnAttendPass", Attendance_Pass), ("UIAccountBuffInfo", AccountBuff));
-        Doors.Lock(Node, ("BtnCharacter", MainCharacter), ("BtnWarden", Wardens_List), ("BtnShop", Shop), ("BtnDungeon", Dungeon), ("BtnTrial", Trial));
+        LobbyButtons.Lock(Node, ("BtnCharacter", MainCharacter), ("BtnWarden", Wardens_List), ("BtnShop", Shop), ("BtnDungeon", Dungeon), ("BtnTrial", Trial));
     }
 
     protected override void Created()
@@ -147,7 +147,7 @@ public sealed class znUILobby : znUIPanel
     protected override void Update()
     {
         // One popup often makes way for the next within a frame.
-        if (_isCovered && !Ui.IsPopupShow()) SetWon();
+        if (_isCovered && !Ui.IsPopupShow()) RefreshAfterPopup();
         _isCovered = Ui.IsPopupShow();
         _untilTime -= App.Current.Clock.RealDelta;
         if (_untilTime <= 0)
@@ -156,7 +156,7 @@ public sealed class znUILobby : znUIPanel
             SetThreeDayPass();
         }
         _elapseTime += App.Current.Clock.Delta;
-        if (_elapseTime >= TollEvery)
+        if (_elapseTime >= TollCheckInterval)
         {
             znGetTimeRewardTimePacket.Request(true);
             SetTrial();
@@ -166,7 +166,7 @@ public sealed class znUILobby : znUIPanel
     }
 
     /// <summary>Updates what popups over the lobby can change.</summary>
-    void SetWon()
+    void RefreshAfterPopup()
     {
         NextLevel.Value = (float)Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
         znGetTimeRewardTimePacket.Request(true);
@@ -241,7 +241,7 @@ public sealed class znUILobby : znUIPanel
     void Quest() => Ui.CreatePopup("UIQuestPanel");
 
     [Button("BtnPost")]
-    void Post() => Doors.OpenNews("UIPostPanel");
+    void Post() => LobbyButtons.OpenNews("UIPostPanel");
 
     [Button("BtnGoodsList")]
     void GoodsList() => Ui.CreatePopup("UIPanelTitleBarGoodsList")?.AddMeta(znUIMetaType.key, 1);

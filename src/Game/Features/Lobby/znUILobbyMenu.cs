@@ -12,7 +12,7 @@ public sealed class znUILobbyMenu : znUIPopup
     public override void SetData()
     {
         _redDot.UpdateAlarm(0.3f);
-        Doors.Lock(Node, ("BtnCollection", Collection), ("BtnRune", RuneLab), ("BtnSubQuest", SubQuest), ("BtnRequestBoard", Request),
+        LobbyButtons.Lock(Node, ("BtnCollection", Collection), ("BtnRune", RuneLab), ("BtnSubQuest", SubQuest), ("BtnRequestBoard", Request),
             ("BtnArtifact", Artifact), ("BtnRelation", Relation));
     }
 
@@ -34,7 +34,7 @@ public sealed class znUILobbyMenu : znUIPopup
 
     // The menu stays open until the texts have arrived. If the player closes it meanwhile, the notice does not open.
     [Button("BtnNotice")]
-    void Notice() => Doors.WithNews(() =>
+    void Notice() => LobbyButtons.OpenAfterNews(() =>
     {
         if (Node.Active) ShowPopup("UINoticePanel");
     });

@@ -19,7 +19,7 @@ public sealed class znUISimpleChat : Widget
         Quiet.Active = last is null;
     }
 
-    protected override void Created() => Ui.HaveChatting();
+    protected override void Created() => Ui.EnsureChat();
 
     protected override void Activated()
     {

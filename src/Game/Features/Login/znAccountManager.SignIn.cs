@@ -6,7 +6,7 @@ namespace Wardens.Game;
 public sealed partial class znAccountManager
 {
     /// <summary>Real seconds after which a service that does not answer counts as failed.</summary>
-    const float Patience = 20;
+    const float ServiceTimeout = 20;
 
     int _attempt;
 
@@ -32,7 +32,7 @@ public sealed partial class znAccountManager
         if (isLogining) return;
         isLogining = true;
         var attempt = ++_attempt;
-        znCoroutineRunner.SetCoroutine(Patience, () => End("no answer"), real_time: true);
+        znCoroutineRunner.SetCoroutine(ServiceTimeout, () => End("no answer"), real_time: true);
         znHostedSignIn.Instance.SignIn(type, answer =>
         {
             if (attempt != _attempt) return;
@@ -76,7 +76,7 @@ public sealed partial class znAccountManager
     public void Delete(Action done)
     {
         znLocalServer.Instance.DBDelete();
-        znRankingManager.Instance.Leave();
+        znRankingManager.Instance.RemovePlayer();
         znFBManager.Instance.login.reference.Set([znLoginDB.UserNode, accountID], null);
         data!.nickName = Player.profileIntroduce = "";
         znVirtualServerManager.instance.SendSyncAccount((int)znServerDeckType.Profile, []);
@@ -85,7 +85,7 @@ public sealed partial class znAccountManager
             GameHost.Services.File?.Wipe();
             done();
         });
-        znCoroutineRunner.SetCoroutine(Patience, done, real_time: true);
+        znCoroutineRunner.SetCoroutine(ServiceTimeout, done, real_time: true);
     }
 
     /// <summary>Reads the account with its blocks, or creates it. Calls done with the error, or null.</summary>

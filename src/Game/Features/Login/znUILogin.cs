@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public sealed class znUILogin : znUIPanel
 {
     /// <summary>Real seconds that a new player sees the title before he is asked anything.</summary>
-    const double Quiet = 1;
+    const double SecondsBeforePolicy = 1;
 
     static readonly string[] States = [.. Enum.GetNames<znAssetLoadState>().Select(state => $"GT_Addressable_{state}")];
 
@@ -13,7 +13,7 @@ public sealed class znUILogin : znUIPanel
     [Child] Text LoadingState, Version;
 
     bool _isPolicyAgree, _isEvalLogin = true;
-    double _quietTill;
+    double _policyDueAt;
 
     /// <summary>The scene plays the music of the title itself.</summary>
     public override string? Music => null;
@@ -35,7 +35,7 @@ public sealed class znUILogin : znUIPanel
     protected override void Update()
     {
         var (isReady, isEntering) = (IsReady, IsEntering);
-        if (!isReady) _quietTill = App.Current.Clock.RealNow + Quiet;
+        if (!isReady) _policyDueAt = App.Current.Clock.RealNow + SecondsBeforePolicy;
         else if (!_isPolicyAgree) AskPolicy();
         var isWaiting = isReady && _isPolicyAgree && !Account.isLogining && !isEntering;
         BtnStart.Active = isWaiting;
@@ -97,6 +97,6 @@ public sealed class znUILogin : znUIPanel
     {
         if (Ui.IsPopupShow()) return;
         _isPolicyAgree = znConnectInfo.info.isEvaluation || znUIPolicy.IsAgreed;
-        if (!_isPolicyAgree && App.Current.Clock.RealNow >= _quietTill) Ui.CreatePopup("UIPolicy");
+        if (!_isPolicyAgree && App.Current.Clock.RealNow >= _policyDueAt) Ui.CreatePopup("UIPolicy");
     }
 }

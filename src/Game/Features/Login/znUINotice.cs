@@ -9,11 +9,11 @@ public sealed class znUINotice : znUIPopup
     static int _shownIn;
 
     /// <summary>It has been shown in this run of the game.</summary>
-    public static bool isOpen => _shownIn == GameHost.Number;
+    public static bool isOpen => _shownIn == GameHost.GameNumber;
 
     public override void SetData()
     {
-        _shownIn = GameHost.Number;
+        _shownIn = GameHost.GameNumber;
         var info = znFBManager.Instance.login.connectInfo;
         var isThere = info?.isNoticeExist() == true;
         NoticeText.Node.Active = TodayDone.Active = isThere;

@@ -18,7 +18,7 @@ public sealed class znUIPolicy : znUIPopup
     }
 
     [Button("TouchClose")]
-    void Stay()
+    void IgnoreOutsideClick()
     {
     }
 

@@ -19,26 +19,26 @@ public sealed class znUISetting_Game : znUIBase
     protected override void Created()
     {
         var sound = znSoundManager.Instance;
-        Volume(BgmSlider, txtBgmAmount, ToggleMuteBgm, sound.GetBGMVolume, volume => sound.SetBGMVolume(volume), sound.muteBGM, isMute => sound.MuteBGM(isMute));
-        Volume(SfxSlider, txtSfxAmount, ToggleMuteSfx, sound.GetSFXVolume, volume => sound.SetSFXVolume(volume), sound.muteSFX, isMute => sound.MuteSFX(isMute));
-        Choice(BtnRadioCameraShake, znGameCamera.shakeOff ? 1 : 0, index => znGameCamera.SetCameraShake(index == 1));
-        Choice(BtnRadioSkill, Player.isSkipTimeline ? 1 : 0, index => Player.SetSkipTimeline(index == 1));
-        Choice(BtnRadioPush, znLocalNotification.isPushOFF ? 1 : 0, index => znLocalNotification.SetPush(index == 1));
-        Choice(BtnRadioFrameRate, Array.IndexOf(FrameRates, znFrameManager.LoadFrameRate()), index => znFrameManager.SaveFrameRate(FrameRates[index]));
-        Display(DamageDisplayBtns, znDamageDisplayType.DamageGroup, DamageDisplays);
-        Display(HealDisplayBtns, znDamageDisplayType.HealGroup, HealDisplays);
+        BindVolume(BgmSlider, txtBgmAmount, ToggleMuteBgm, sound.GetBGMVolume, volume => sound.SetBGMVolume(volume), sound.muteBGM, isMute => sound.MuteBGM(isMute));
+        BindVolume(SfxSlider, txtSfxAmount, ToggleMuteSfx, sound.GetSFXVolume, volume => sound.SetSFXVolume(volume), sound.muteSFX, isMute => sound.MuteSFX(isMute));
+        BindChoice(BtnRadioCameraShake, znGameCamera.shakeOff ? 1 : 0, index => znGameCamera.SetCameraShake(index == 1));
+        BindChoice(BtnRadioSkill, Player.isSkipTimeline ? 1 : 0, index => Player.SetSkipTimeline(index == 1));
+        BindChoice(BtnRadioPush, znLocalNotification.isPushOFF ? 1 : 0, index => znLocalNotification.SetPush(index == 1));
+        BindChoice(BtnRadioFrameRate, Array.IndexOf(FrameRates, znFrameManager.LoadFrameRate()), index => znFrameManager.SaveFrameRate(FrameRates[index]));
+        BindDisplay(DamageDisplayBtns, znDamageDisplayType.DamageGroup, DamageDisplays);
+        BindDisplay(HealDisplayBtns, znDamageDisplayType.HealGroup, HealDisplays);
     }
 
-    static void Choice(ToggleGroup group, int index, Action<int> choose)
+    static void BindChoice(ToggleGroup group, int index, Action<int> choose)
     {
         group.Index = index;
         group.Changed += choose;
     }
 
-    static void Display(ToggleGroup group, znDamageDisplayType all, znDamageDisplayType[] choices)
+    static void BindDisplay(ToggleGroup group, znDamageDisplayType all, znDamageDisplayType[] choices)
     {
         var shown = Array.FindIndex(choices, choice => znDamageDisplayManager.type.HasFlag(choice));
-        Choice(group, shown < 0 ? choices.Length - 1 : shown, index =>
+        BindChoice(group, shown < 0 ? choices.Length - 1 : shown, index =>
         {
             znDamageDisplayManager.RemoveDisplayOption(all);
             znDamageDisplayManager.SaveDisplayOption(choices[index]);
@@ -46,7 +46,7 @@ public sealed class znUISetting_Game : znUIBase
     }
 
     /// <summary>A volume at 0 and a mute switch say the same: each follows the other.</summary>
-    static void Volume(Slider slider, Text amount, Toggle toggle, Func<float> volume, Action<float> setVolume, bool isMute, Action<bool> mute)
+    static void BindVolume(Slider slider, Text amount, Toggle toggle, Func<float> volume, Action<float> setVolume, bool isMute, Action<bool> mute)
     {
         toggle.On = isMute;
         Show(isMute ? 0 : volume());

@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public sealed class PassGift : Widget
 {
     /// <summary>Opacity of a gift that was taken, is locked, or cannot be taken yet.</summary>
-    const float Taken = 0.34f, Locked = 0.42f, Waiting = 0.6f;
+    const float TakenOpacity = 0.34f, LockedOpacity = 0.42f, WaitingOpacity = 0.6f;
 
     [Child("OfflineRewardItem")] znUIOfflineRewardItem _item;
     [Child("AvailableReward")] Node _available;
@@ -18,6 +18,6 @@ public sealed class PassGift : Widget
     {
         if (Need<znDataInfoRewardGroup>(groupKey)?.GetReward() is { } reward) _item.SetData(reward.GetInfoParam());
         (_available.Active, _clear.Active) = (isAvailable, isTaken);
-        _item.Node.GetOrAdd<Veil>().Opacity = isAvailable || isGoal && !isTaken ? 1 : isTaken ? Taken : isLocked ? Locked : Waiting;
+        _item.Node.GetOrAdd<Veil>().Opacity = isAvailable || isGoal && !isTaken ? 1 : isTaken ? TakenOpacity : isLocked ? LockedOpacity : WaitingOpacity;
     }
 }

@@ -16,7 +16,7 @@ public sealed class znUIAttendPassPopup : znUIPopup
         BtnBuy.SetData(otherData.attendPassShopKey, pass.isBuySpecial);
         LockSpecial.Active = !pass.isBuySpecial;
         BtnReceiveAll.Switch(pass.AvailableReward());
-        EachSecond(() => txtRemainTime.Value = znGameText.GetTimeTwoPartShortString(new DateTime(pass.expireTick)));
+        RunEachSecond(() => txtRemainTime.Value = znGameText.GetTimeTwoPartShortString(new DateTime(pass.expireTick)));
     }
 
     [Button("TouchToClose")]

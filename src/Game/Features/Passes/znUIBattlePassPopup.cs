@@ -58,9 +58,9 @@ public sealed class znUIBattlePassPopup : znUIPopup<znBattlePassInfoParam>
         else SetData(next ?? paid);
     }
 
-    protected override void Take(znBattlePassInfoParam pass)
+    protected override void ReceiveSubject(znBattlePassInfoParam pass)
     {
-        base.Take(pass);
+        base.ReceiveSubject(pass);
         _seasonKey = pass.seasonKey;
     }
 

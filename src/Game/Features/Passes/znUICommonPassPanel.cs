@@ -14,7 +14,7 @@ public sealed class znUICommonPassPanel : znUIPanelHaveTitleBar
         znDataInfoCommonPassGroup.GetValidPassGroup(_passGroupList);
         tapButtons!.EventBind(this, [.. _passGroupList.Select((_, tab) => $"{tab}")], [.. _passGroupList.Select(group => group.GetName())]);
         SetTap(Math.Max(tapButtons.select, 0));
-        EachSecond(CheckEnd);
+        RunEachSecond(CheckEnd);
     }
 
     public override void SetData() => SetTap(tapButtons!.select);
@@ -29,7 +29,7 @@ public sealed class znUICommonPassPanel : znUIPanelHaveTitleBar
         if (tab < 0) return;
         base.SetTap(tab);
         passInfo.SetData(_passGroupList[tab]);
-        for (var i = 0; i < _passGroupList.Count; i++) tapButtons.tabs[i].Notify(znCommonPassRewardChecker.Check(_passGroupList[i]._key));
+        for (var i = 0; i < _passGroupList.Count; i++) tapButtons.tabs[i].ShowDotIf(znCommonPassRewardChecker.Check(_passGroupList[i]._key));
     }
 
     /// <summary>Takes a pass away as soon as it has ended.</summary>
@@ -69,7 +69,7 @@ public sealed class znUICommonPassInfo : Widget
         if (_shown != group._key) RewardListView.MoveChild(Math.Max(group.rewardList.FindLastIndex(step => step.value <= value), 0));
         _shown = group._key;
         RemainTimeBg.Active = group.startTime != DateTime.MinValue || group.endTime != DateTime.MaxValue;
-        EachSecond(RemainTimeBg.Active ? () => txtRemainTime.Value = znGameText.GetTimeTwoPartShortString(group.endTime) : null);
+        RunEachSecond(RemainTimeBg.Active ? () => txtRemainTime.Value = znGameText.GetTimeTwoPartShortString(group.endTime) : null);
     }
 
     protected override void Deactivated() => _shown = 0;

@@ -29,7 +29,7 @@ public sealed class znUIThreeDayPassPopup : znUIPopup
         txtPercent.Value = product.offerPercent.Length > 0 ? product.GetOfferPercent(true) : "";
         BtnBuy.SetData(product._key, isSold || Pass.isBuy);
         BtnAttend.Node.Active = Pass.isBuy;
-        BtnAttend.Interactable = Waits;
+        BtnAttend.Interactable = HasRewardWaiting;
         // What was paid for with money waits in the mail until it is taken there.
         GetReward.Active = isSold && !Pass.isBuy;
         RewardList.Fill(otherDataList.threeDayPassRewardList, (item, day) => item.SetData(day));
@@ -38,7 +38,7 @@ public sealed class znUIThreeDayPassPopup : znUIPopup
         else _coRefreshTime = Run(C_RefreshTime());
     }
 
-    static bool Waits => Pass.isBuy && Pass.rewardDay < Math.Min(Pass.day, otherDataList.threeDayPassRewardList.Count);
+    static bool HasRewardWaiting => Pass.isBuy && Pass.rewardDay < Math.Min(Pass.day, otherDataList.threeDayPassRewardList.Count);
 
     [Button("TouchToClose")]
     void Leave() => Close();
@@ -46,7 +46,7 @@ public sealed class znUIThreeDayPassPopup : znUIPopup
     [Button("BtnAttend")]
     void Attend()
     {
-        if (Waits) znThreeDayPassGetRewardPacket.Request();
+        if (HasRewardWaiting) znThreeDayPassGetRewardPacket.Request();
     }
 
     /// <summary>Counts down to the end of the offer, then closes the popup.</summary>

@@ -13,7 +13,7 @@ public static class QuestShortCuts
     {
         var row = quest.data;
         if (WayOf(row) is not { } way) return false;
-        if (isMove && quest.IsPlaceOpen(isAloud: true)) way.Go();
+        if (isMove && quest.IsPlaceOpen(isShowMessage: true)) way.Go();
         return (row.type, row.subType) switch
         {
             // The list shows what it is about, but does not lead any further.
@@ -25,15 +25,15 @@ public static class QuestShortCuts
     }
 
     /// <summary>Whether the place where a quest is done has opened.</summary>
-    /// <param name="isAloud">Also tells the player what is missing.</param>
-    public static bool IsPlaceOpen(this znQuestItemData quest, bool isAloud = false) => WayOf(quest.data)?.Needs is not { } needed
-        || (isAloud ? otherDataList.ContentsCheckAndMessage(needed) : otherDataList.IsContentsOpen(needed));
+    /// <param name="isShowMessage">Also tells the player what is missing.</param>
+    public static bool IsPlaceOpen(this znQuestItemData quest, bool isShowMessage = false) => WayOf(quest.data)?.Needs is not { } needed
+        || (isShowMessage ? otherDataList.ContentsCheckAndMessage(needed) : otherDataList.IsContentsOpen(needed));
 
     /// <summary>Leaves a list for the place where one of its quests is done. As long as that is closed, the player hears why, and the list stays.</summary>
     /// <returns>False where there is no such place.</returns>
     public static bool MoveFrom(this znQuestItemData quest, Action leave)
     {
-        if (!quest.IsPlaceOpen(isAloud: true)) return true;
+        if (!quest.IsPlaceOpen(isShowMessage: true)) return true;
         if (!quest.Move(false)) return false;
         leave();
         quest.Move(true);

@@ -95,7 +95,7 @@ public class znUIQuestItem : Widget
     /// <summary>Takes the reward of the quest.</summary>
     public virtual void QuestRewardRequest() => znQuestRewardPacket.Request(info.param);
 
-    protected override string? Tip(string name) => name == BTN_REWARDICON ? _desc : null;
+    protected override string? GetTooltip(string name) => name == BTN_REWARDICON ? _desc : null;
 
     protected override void Created() => znUIEventButton.EventBind(this, _rewardItem);
 

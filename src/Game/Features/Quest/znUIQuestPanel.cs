@@ -30,7 +30,7 @@ public sealed class znUIQuestPanel : znUIPopup
         TapButtons.Index = Array.IndexOf(Tabs, type);
         ListView.SetData(type, record);
         SetRemainTime(type);
-        Look();
+        RefreshAlarms();
     }
 
     /// <summary>Brings what is shown up to date after some quests have moved on.</summary>
@@ -38,7 +38,7 @@ public sealed class znUIQuestPanel : znUIPopup
     {
         if (Selected is not { } type) return;
         ListView.SetData(records.Where(record => record.groupType == type));
-        Look();
+        RefreshAlarms();
     }
 
     /// <summary>After a list has paid, shows the next list with a reward. After the last one, only the first can follow.</summary>
@@ -68,7 +68,7 @@ public sealed class znUIQuestPanel : znUIPopup
     }
 
     /// <summary>Updates the red dots of the lists, and the button that takes all rewards.</summary>
-    void Look()
+    void RefreshAlarms()
     {
         BtnAll.LooksDisabled = Selected is not { } type || !znQuestAlarmCheck.Check(type);
         _redDot.UpdateAlarm(0.3f);
@@ -80,13 +80,13 @@ public sealed class znUIQuestPanel : znUIPopup
         RemainTimeInfo.Active = type != znE_QUEST_GROUP_TYPE.Achieve;
         if (!RemainTimeInfo.Active)
         {
-            EachSecond(null);
+            RunEachSecond(null);
             return;
         }
         var isDay = type == znE_QUEST_GROUP_TYPE.Daily;
         var end = otherDataList.GetTimerDateTime(znGameUtil.GetServerTime(), isDay ? znE_TIMER_TYPE.Daily : znE_TIMER_TYPE.Weekly);
         ProgressBar.Max = (float)TimeSpan.FromDays(isDay ? 1 : 7).TotalSeconds;
-        EachSecond(() =>
+        RunEachSecond(() =>
         {
             Time.Value = znGameText.GetTimeTwoPartShortString(end);
             ProgressBar.Value = (float)(end - znGameUtil.GetServerTime()).TotalSeconds;

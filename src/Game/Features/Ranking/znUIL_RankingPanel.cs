@@ -73,7 +73,7 @@ public sealed class SeasonTimer : Widget
 {
     [Child] Text RemainTimeLabel, RemainTime;
 
-    public void Show(Func<znRankingContentsDataBase?> season) => EachSecond(() =>
+    public void Show(Func<znRankingContentsDataBase?> season) => RunEachSecond(() =>
     {
         var now = season();
         RemainTimeLabel.Node.Active = now?.state == znRankingState.ING;

@@ -18,7 +18,7 @@ public sealed class znUIRankingBastionMasterPanel : znUIPanelHaveTitleBar
         (BastionMasterMainSelectView.Node.Active, BastionMasterSubSelectView.Node.Active) = (false, false);
         if (Row is not { } row || Rankings.GetBastionContentsData() is null) return;
         // The server knows the chosen keep, even if the game could not save it.
-        if (Rankings.HasCastle) znBastionMasterEntrancePacket.Return(row._key, MainSelectCallback, ShowGates);
+        if (Rankings.HasCastle) znBastionMasterEntrancePacket.ReturnToChosenCastle(row._key, MainSelectCallback, ShowGates);
         else ShowGates();
     }
 
@@ -56,7 +56,7 @@ public sealed class KeepTimer : Widget
 
     static znBastionMasterContentsData? Season => znRankingManager.Instance.GetBastionContentsData();
 
-    public void Show() => EachSecond(() =>
+    public void Show() => RunEachSecond(() =>
     {
         if (Season is { state: not znRankingState.None } season) TimerTitle.Value = znGameText.GetText($"GT_BastionMasterTimeTitle_{season.state}");
         TimerContents.Value = Season is { state: znRankingState.ING } running && running.nextSeasonStartTicks > znGameUtil.GetServerTime().Ticks

@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>The contest of strength: what it is about, who stands where, and what a season pays.</summary>
-public sealed class znUIRankingInfoPanel : PagedPanel, IAbout<znDataInfoRanking>
+public sealed class znUIRankingInfoPanel : PagedPanel, IHasSubject<znDataInfoRanking>
 {
     readonly znUIAlarmList<znRankingAlarmType> _redDot;
 
@@ -21,7 +21,7 @@ public sealed class znUIRankingInfoPanel : PagedPanel, IAbout<znDataInfoRanking>
 
     protected override object? PageData => data;
 
-    void IAbout<znDataInfoRanking>.Take(znDataInfoRanking ranking) => data = ranking;
+    void IHasSubject<znDataInfoRanking>.ReceiveSubject(znDataInfoRanking ranking) => data = ranking;
 
     public override void Show(bool isShow)
     {
@@ -57,7 +57,7 @@ public abstract class RankingPage : znUITapPanel
     protected znRankingContentsData? Season => Rankings.GetRankingContentsData(Data.type);
 
     /// <summary>The player's record; none before he has fought in this season.</summary>
-    protected znRankingContentsUserData? Own => Rankings.GetCurrentRecord(Data.type);
+    protected znRankingContentsUserData? OwnRecord => Rankings.GetCurrentRecord(Data.type);
 
     public sealed override void SetTapData(object? param)
     {
@@ -91,7 +91,7 @@ public sealed class znRankingInfoView : RankingPage
         var state = Season?.state ?? znRankingState.ING;
         TextTitle.Value = NameOf(znRankingContentsData.GetTotalSeason(Season)) + (state == znRankingState.ING ? "" : $" ({znGameText.GetText($"GT_Ranking_State_{state}")})");
         Desc.Value = znGameText.GetText(Data.desc);
-        (BestScore.Value, Ranking.Value) = (znRankingContentsUserData.GetScore(Own), znRankingContentsUserData.GetRankNo(Own));
+        (BestScore.Value, Ranking.Value) = (znRankingContentsUserData.GetScore(OwnRecord), znRankingContentsUserData.GetRankNo(OwnRecord));
         Price.Show(Data.group.costType, Data.group.costValue);
         Notify.Active = znRankingOpenChecker.CheckInfo(Data);
         if (Need<znDataInfoStage>(Data.stage) is { } stage && stage.GetSector(Weather?.index ?? 1) is { } sector) Info.SetData(stage, sector, new(IsRandom: false));
@@ -138,7 +138,7 @@ public sealed class znRankingInfoRankingView : RankingPage
 
     void FillList()
     {
-        Ranking.Value = znRankingContentsUserData.GetRankNo(Own);
+        Ranking.Value = znRankingContentsUserData.GetRankNo(OwnRecord);
         var rows = Rankings.GetCompleteRanking(Data.type, znRankingManager.RANKING_SEASON) ?? [];
         EmptyDesc.Active = rows.Count == 0;
         ScrollView_Ranking.Fill(rows, (item, row) => item.SetData(row, BandOf(row.RANKING)));

@@ -95,7 +95,7 @@ public sealed class znUIRelationListItem : znUISelectItem
     }
 
     /// <summary>Held down, a portrait tells who that is.</summary>
-    protected override string? Tip(string name) =>
+    protected override string? GetTooltip(string name) =>
         LeaderList.Find(name) is { } place ? znGameUtil.GetRewardName(znRewardType.Leader, info.data!.leaderKeyList[place.Index]) : null;
 
     [Button, Button("Leader1"), Button("Leader2"), Button("Leader3")]

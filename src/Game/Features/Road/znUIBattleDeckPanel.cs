@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>The line-up screen. Every change is a request to the server, whose answer fills the screen anew.</summary>
-public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
+public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IHasSubject<bool>
 {
     /// <summary>With more active skills than this, the captain has enough for any battle.</summary>
     const int ManySkills = 4;
@@ -19,7 +19,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
     bool _isStarting;
 
     /// <summary>The battle that is about to start, and whether others follow automatically; null without one.</summary>
-    (znBattleInfoParam Battle, bool IsSeries)? _ready;
+    (znBattleInfoParam Battle, bool IsSeries)? _pendingBattle;
 
     static znBattleDeckInfoParam? Deck => Player.GetBattleDeckInfo();
 
@@ -27,12 +27,12 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
     public int deckCount => znGameUtil.GetDeckCount();
 
     /// <summary>Keeps the battle if one is about to start.</summary>
-    void IAbout<bool>.Take(bool isReady) => _ready = isReady ? (znDeepCopy.Copy(Player.battleInfo), Player.isAutoBattleStart) : null;
+    void IHasSubject<bool>.ReceiveSubject(bool isReady) => _pendingBattle = isReady ? (znDeepCopy.Copy(Player.battleInfo), Player.isAutoBattleStart) : null;
 
     public override void SetData()
     {
         _isStarting = false;
-        if (_ready is var (battle, isSeries))
+        if (_pendingBattle is var (battle, isSeries))
         {
             // Another screen of this kind may have changed battleInfo meanwhile.
             Player.battleInfo.SetData(battle.bastionKey, battle.innerKey, battle.sector, battle.param);
@@ -43,8 +43,8 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
         SetEditMode(znDeckPosEditMode.None);
         SetInfo();
         base.SetTap(Player.battleInfo.battleDeckIndex);
-        BtnBattleStart.Active = _ready is not null;
-        SetStage(_ready is not null ? Player.battleInfo.GetStage() : null);
+        BtnBattleStart.Active = _pendingBattle is not null;
+        SetStage(_pendingBattle is not null ? Player.battleInfo.GetStage() : null);
     }
 
     /// <summary>Shows who stands in the line, and who could.</summary>
@@ -183,7 +183,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IAbout<bool>
         var places = free.Zip(chosen, (index, leader) => new znDeckPosParam { index = index, key = leader.key, uid = leader.uid }).ToList();
         if (places.Count > 0) znDeckSetLeaderPacket.Request(Player.battleInfo.battleDeckIndex, places);
         else Ui.MessageBoxGameText("GT_AutoSet_NotEnough_Leaders");
-        CountsOnce();
+        IgnoreDoubleClick();
     }
 
     [Button("BtnClear")]

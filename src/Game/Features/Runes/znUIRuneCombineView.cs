@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public sealed class znUIRuneCombineView : znUIRuneTapBase
 {
     const float Rise = 0.5f, Delay = 0.08f, Flash = 0.25f;
-    const int Moment = (int)znE_GRADE.SR;
+    const int CelebratedGrade = (int)znE_GRADE.SR;
 
     static readonly Color Dark = new(0x5A, 0x6A, 0xA8);
 
@@ -182,7 +182,7 @@ public sealed class znUIRuneCombineView : znUIRuneTapBase
     {
         CombineEffectSkeleton.Active = true;
         var ring = Info.Node.WorldPosition;
-        var isMoment = firstRune?.data!.grade + 1 >= Moment;
+        var isMoment = firstRune?.data!.grade + 1 >= CelebratedGrade;
         yield return Wait.For(Tween.Run(Rise + Delay * (_materials.Count - 1), Ease.Linear, t =>
         {
             if (isMoment) Dusk.Color = Dusk.Color with { A = (byte)(102 * t) };

@@ -37,8 +37,8 @@ public sealed class znUIRuneInfoItem : znUISelectItem
     [Button]
     public void TutorialEvent()
     {
-        if (info is not null) Ui.CurPanel<znUIWardenRuneLab>()?.Touch(info);
-        CountsOnce();
+        if (info is not null) Ui.CurPanel<znUIWardenRuneLab>()?.ToggleRune(info);
+        IgnoreDoubleClick();
         if (Ui.CurPanel<znUIWardenPanel>() is not { } wardens) return;
         if (info is not null) Ui.CreatePopup("UIRuneInfoPopup", info);
         if (wardens.tapIndex != (int)znWardenTab.Rune) wardens.SetTap((int)znWardenTab.Rune);

@@ -67,7 +67,7 @@ public sealed class znUIRuneListView : Widget
     }
 
     /// <summary>The cell of a rune that nobody wears, for the tutorial.</summary>
-    public Node? GetEmptyRune() => List.Bring(_runes.FindIndex(rune => rune.param.ownerKey == 0))?.Node;
+    public Node? GetEmptyRune() => List.ScrollTo(_runes.FindIndex(rune => rune.param.ownerKey == 0))?.Node;
 
     /// <summary>The cell at a place, if it is in sight.</summary>
     public znUIRuneInfoItem? GetItem(int index) => index < _runes.Count ? List.GetItem(index) : null;

@@ -144,18 +144,18 @@ public sealed class znUIRuneOptionFilterPopup : znUIPopup<RuneWish>
 {
     [Child] Node Grades, Stats;
 
-    static List<znE_STAT> Able => otherDataList.GetRuneSubOptionList(znE_ITEM_TYPE.Rune) ?? [];
+    static List<znE_STAT> PossibleStats => otherDataList.GetRuneSubOptionList(znE_ITEM_TYPE.Rune) ?? [];
 
     protected override void Created()
     {
-        foreach (var (toggle, stat) in Stats.GetAll<Toggle>().Zip(Able)) toggle.Node.Find("Text")!.Get<Text>()!.Value = znGameUtil.GetStatString(stat);
+        foreach (var (toggle, stat) in Stats.GetAll<Toggle>().Zip(PossibleStats)) toggle.Node.Find("Text")!.Get<Text>()!.Value = znGameUtil.GetStatString(stat);
     }
 
     [Button("BtnAutoStart")]
     void Start()
     {
         var grades = Grades.GetAll<Toggle>().Index().Where(box => box.Item.On).Select(box => box.Index + 1).ToList();
-        var stats = Stats.GetAll<Toggle>().Zip(Able).Where(box => box.First.On).Select(box => box.Second).ToList();
+        var stats = Stats.GetAll<Toggle>().Zip(PossibleStats).Where(box => box.First.On).Select(box => box.Second).ToList();
         if (grades.Count == 0) Ui.MessageBoxGameText("GT_NeedCheckGrade");
         else if (stats.Count == 0) Ui.MessageBoxGameText("GT_NeedCheckOption");
         else

@@ -6,11 +6,11 @@ public sealed class znUIRuneSummonView : znUIRuneTapBase
     [Child] znUIButtonSpriteSwitch BtnSummon, BtnSummon_Max;
     [Child] Text txtGacha;
 
-    static int Room => Player.GetRuneInventoryMax() - Player.runeInfoList.Count;
+    static int FreeSlots => Player.GetRuneInventoryMax() - Player.runeInfoList.Count;
 
     static double Shards => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.RuneTicket);
 
-    static int MaxGachaCount => (int)Math.Max(1, Math.Min(Math.Min(Room, znLocalServer.MostDrawsAtOnce), Shards / otherData.runeSummonCost));
+    static int MaxGachaCount => (int)Math.Max(1, Math.Min(Math.Min(FreeSlots, znLocalServer.MostDrawsAtOnce), Shards / otherData.runeSummonCost));
 
     public override void SetTapData(object? param)
     {
@@ -27,7 +27,7 @@ public sealed class znUIRuneSummonView : znUIRuneTapBase
 
     public static bool CheckGacha(int count) => Shards >= (double)count * otherData.runeSummonCost;
 
-    static void SetPrice(znUIButtonSpriteSwitch button, int count) => button.SetPrice(count * otherData.runeSummonCost, CheckGacha(count) && Room > 0);
+    static void SetPrice(znUIButtonSpriteSwitch button, int count) => button.SetPrice(count * otherData.runeSummonCost, CheckGacha(count) && FreeSlots > 0);
 
     [Button("BtnSummon")]
     void Summon() => Draw(1);
@@ -41,7 +41,7 @@ public sealed class znUIRuneSummonView : znUIRuneTapBase
     void Draw(int count)
     {
         if (!CheckGacha(count)) Ui.MessageBox(znGameUtil.GetMissingGoods(znE_GOODS_TYPE.RuneTicket, (double)count * otherData.runeSummonCost));
-        else if (Room > 0) znRuneSummonPacket.Request(count);
+        else if (FreeSlots > 0) znRuneSummonPacket.Request(count);
         else Ui.MessageBoxGameText(Player.runeInventoryLevel < otherData.runeInventoryLevelMax ? "GT_Rune_Have_Max_Need_Inven_Levelup" : "GT_Rune_Have_Max");
     }
 }

@@ -35,7 +35,7 @@ public sealed class znUIWardenRuneLab : PagedPanel
     }
 
     /// <summary>The player touched a rune. One that is chosen already is taken back.</summary>
-    public void Touch(znRuneInfo rune)
+    public void ToggleRune(znRuneInfo rune)
     {
         if (rune.attr.IsAttr(znRuneListAttr.Select)) RemoveRuneData(rune);
         else SetData(rune);

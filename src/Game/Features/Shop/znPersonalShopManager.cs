@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>An offer that this player has, or can get.</summary>
 public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
 {
-    static readonly Func<int, znCharacterInfoParam?> Who = Of;
+    static readonly Func<int, znCharacterInfoParam?> CharacterFinder = FindCharacter;
 
     public znDataInfoShopPersonal data => row;
 
@@ -36,9 +36,9 @@ public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
     /// <summary>True once its conditions hold. For a new warden, the draw creates the record first.</summary>
     public bool CanOpen() => row.isActive
         && (param is { } record ? record is { complete: false, openTick: 0 } : row.type != znE_SHOP_PERSONAL_TYPE.NewLeader)
-        && znShopCondition.Check(row, Who, Player.stageClearInfo.pClearIndex, Player.guideQuestInfo.key, Player.isBattleDefeat);
+        && znShopCondition.Check(row, CharacterFinder, Player.stageClearInfo.pClearIndex, Player.guideQuestInfo.key, Player.isBattleDefeat);
 
-    static znCharacterInfoParam? Of(int key)
+    static znCharacterInfoParam? FindCharacter(int key)
     {
         if (Player.pcInfo.key == key) return Player.pcInfo.param;
         foreach (var leader in Player.leaderInfolist)
@@ -50,7 +50,7 @@ public sealed class znPersonalShopEntry(znDataInfoShopPersonal row)
 /// <summary>Opens the player's personal offers once their conditions hold, ends them in time, and shows each new one in the lobby.</summary>
 public sealed class znPersonalShopManager : Component
 {
-    const float Every = 0.5f;
+    const float CheckInterval = 0.5f;
 
     readonly List<znPersonalShopEntry> _offers = [];
     readonly List<int> _due = [];
@@ -78,9 +78,9 @@ public sealed class znPersonalShopManager : Component
     /// <summary>Looks for offers from now on; the lobby calls it when it begins.</summary>
     public void SetData()
     {
-        _offers.ReplaceWith(All<znDataInfoShopPersonal>().Where(row => Find<znDataInfoShop>(row._key) is { } product && znInAppPurchaseManager.IsSold(product))
+        _offers.ReplaceWith(All<znDataInfoShopPersonal>().Where(row => Find<znDataInfoShop>(row._key) is { } product && znInAppPurchaseManager.IsAvailable(product))
             .Select(row => new znPersonalShopEntry(row)));
-        (_announced, _wait) = (0, Every);
+        (_announced, _wait) = (0, CheckInterval);
     }
 
     public void Announce(int key)
@@ -99,7 +99,7 @@ public sealed class znPersonalShopManager : Component
     {
         _wait -= App.Current.Clock.RealDelta;
         if (_wait > 0 || _offers.Count == 0 || znGlobalObject.curScene is not znLobbyScene) return;
-        _wait = Every;
+        _wait = CheckInterval;
         foreach (var offer in _offers)
             if (offer.IsOver || offer.CanOpen()) _due.Add(offer.key);
         if (_due.Count > 0 && otherDataList.IsContentsOpen(znE_CONTENTS_OPEN_TYPE.Shop)) znShopPersonalInfoSetPacket.Request([.. _due]);

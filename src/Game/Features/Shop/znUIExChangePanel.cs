@@ -81,15 +81,15 @@ public sealed class znUIExChangeItem : Widget
 
     public void SetData(znDataInfoExChangeItem row)
     {
-        Means(row);
+        SetButtonArgument(row);
         var left = Player.exchangeGroupList.infoList.Find(item => item.key == row._key)?.buyCount ?? 0;
         Name.Value = row.GetName();
         if (Find<znDataInfoRewardGroup>(row.rewardKey)?.GetReward() is { } reward) OfflineRewardItem.SetData(reward.GetInfoParam());
-        BuyCountText.Value = $"{znUIShopItem.Left(left, row.buyCount)} {znUIShopItem.Per(row.resetType)}";
+        BuyCountText.Value = $"{znUIShopItem.Left(left, row.buyCount)} {znUIShopItem.GetRestockText(row.resetType)}";
         BuyCostText.Value = znGameText.GetCommaString(row.buyValue);
         BtnBuy.LooksDisabled = !Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.ExChangePoint, row.buyValue);
         (BtnBuy.Node.Active, Lock.Active) = (left > 0, left < 1);
-        OfflineRewardItem.Node.GetOrAdd<Veil>().Color = left > 0 ? Color.White : znUIShopItem.Gone;
+        OfflineRewardItem.Node.GetOrAdd<Veil>().Color = left > 0 ? Color.White : znUIShopItem.UnavailableColor;
         if (left < 1) Name.Color = Theme.ColorOf("mist");
         znEffectManager.Instance.Replace(ref _back, left > 0 ? row.effectName : "", EffectParent);
         znEffectManager.Instance.Replace(ref _front, left > 0 ? row.effectName2 : "", EffectParent2);

@@ -22,7 +22,7 @@ public sealed class znUIRelayShopPopup : znUIPopup
         txtShopBuyCount.Value = $"{state.rewardIndex}/{_group.rewardList.Count}";
         ShopListView.Fill(Snake(_group.rewardList, Columns), (cell, step) => cell.SetData(step, state, _group.rewardList.Count, Columns));
         BuyCountRewards.Fill(_group.buyRewardList, (cell, row) => cell.SetData(row, state));
-        EachSecond(SetTime);
+        RunEachSecond(SetTime);
     }
 
     /// <summary>Lays steps out so that each stands beside the one before it: the second row runs back.</summary>

@@ -46,7 +46,7 @@ public abstract class znUIShopCategoryAndGroupPanel : znUIShopCategoryPanel
     protected znDataInfoShopGroup? Shown => _shown is { } place ? dataList[place] : null;
 
     /// <summary>Whether something waits behind the tab of a group.</summary>
-    protected abstract bool Waits(znDataInfoShopGroup group);
+    protected abstract bool IsAnythingWaiting(znDataInfoShopGroup group);
 
     protected abstract string TabName(znDataInfoShopGroup group, int place);
 
@@ -107,7 +107,7 @@ public abstract class znUIShopCategoryAndGroupPanel : znUIShopCategoryPanel
     void Init(znDataInfoShopCategory category)
     {
         dataList.AddRange(category.dataList.Where(group => group.IsValid() && group.dataList.Count > 0).OrderBy(group => group.sortIndex));
-        _redDot = new(key => Waits(dataList.Find(group => group._key == key)!));
+        _redDot = new(key => IsAnythingWaiting(dataList.Find(group => group._key == key)!));
         TapButtons.EventBind(this, [.. dataList.Select(TabName)], [.. dataList.Select(group => group._name_key)]);
         foreach (var (place, group) in dataList.Index())
         {

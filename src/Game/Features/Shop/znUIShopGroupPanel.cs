@@ -14,10 +14,10 @@ public sealed class znUIShopGroupPanel : znUIShopCategoryAndGroupPanel
         BtnSpecialReward.Active = Shown?.specialData is not null;
         if (Shown is not { specialData: { } special } group) return;
         BtnSpecialReward.Find("Text")!.Get<Text>()!.Value = $"{Player.GetShopGroupTotalBuyCount(group._key)}/{group.totalBuyCount}";
-        BtnSpecialReward.Notify(znShopSpecialRewardChecker.Check(special));
+        BtnSpecialReward.ShowDotIf(znShopSpecialRewardChecker.Check(special));
     }
 
-    protected override bool Waits(znDataInfoShopGroup group) => znShopAlarmChecker.CheckGroup(group._key);
+    protected override bool IsAnythingWaiting(znDataInfoShopGroup group) => znShopAlarmChecker.CheckGroup(group._key);
 
     protected override string TabName(znDataInfoShopGroup group, int place) => $"{place}";
 
@@ -38,7 +38,7 @@ public sealed class znUIShopGroupView : znUIBase
     const int Columns = 5;
 
     /// <summary>The height of a board with what stands on it, and of all above the first.</summary>
-    const float Board = 228, Above = 198;
+    const float BoardHeight = 228, HeaderHeight = 198;
 
     /// <summary>Seconds between two products that drop onto the shelf.</summary>
     const float Interval = 0.03f;
@@ -53,11 +53,11 @@ public sealed class znUIShopGroupView : znUIBase
     public void SetData(IReadOnlyList<znDataInfoShopPackage> packages)
     {
         var rows = packages.Where(package => package.IsValid()).SelectMany(package => package.dataList)
-            .Where(row => znInAppPurchaseManager.IsSold(row) && (!row.isSequential || znGameUtil.CheckCreateShopSequentialItem(row))).ToList();
+            .Where(row => znInAppPurchaseManager.IsAvailable(row) && (!row.isSequential || znGameUtil.CheckCreateShopSequentialItem(row))).ToList();
         rows.Sort(znGameUtil.Comparer);
         var places = Arrange(rows);
         // Fill the rest of the window with empty boards.
-        while (places.Count < Columns * (int)((App.Current.Screen.Size.Y - Above) / Board)) places.Add(default);
+        while (places.Count < Columns * (int)((App.Current.Screen.Size.Y - HeaderHeight) / BoardHeight)) places.Add(default);
         ListView.Fill(places, (place, thing) => place.SetData(thing.Product, thing.IsLarge));
         if (_isStocked) return;
         _isStocked = true;
@@ -70,7 +70,7 @@ public sealed class znUIShopGroupView : znUIBase
         var places = new List<(znDataInfoShop?, bool)>();
         foreach (var row in rows)
         {
-            var isLarge = row.IsFreeBuyType() || znUIShopItem.Contents(row).Count > 1;
+            var isLarge = row.IsFreeBuyType() || znUIShopItem.GetCertainRewards(row).Count > 1;
             if (isLarge && places.Count % Columns == Columns - 1) places.Add(default);
             places.Add((row, isLarge));
             if (isLarge) places.Add(default);
@@ -98,7 +98,7 @@ public sealed class ShelfPlace : znUIShopItem
         SetData(product);
         DecoDescText.Node.Parent!.Active = product.desc2.Length > 0;
         DecoDescText.Key = product.desc2;
-        var rewards = isLarge ? Contents(product) : [];
+        var rewards = isLarge ? GetCertainRewards(product) : [];
         Rewards.Node.Active = rewards.Count > 1;
         Rewards.List.Columns = Math.Max(rewards.Count, 1);
         if (rewards.Count > 1) Rewards.Fill(rewards, (cell, reward) => cell.SetData(reward));

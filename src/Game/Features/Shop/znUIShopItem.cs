@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public class znUIShopItem : Widget
 {
     /// <summary>The colour of a picture whose product cannot be bought.</summary>
-    public static readonly Color Gone = new(255, 255, 255, 76);
+    public static readonly Color UnavailableColor = new(255, 255, 255, 76);
 
     [Child] Image Icon;
     [Child] Text Name, BuyCountText, SubDescText, ShowCount, LockDesc, TimeText, MileageText;
@@ -19,14 +19,16 @@ public class znUIShopItem : Widget
     protected virtual DateTime End => data.endTime;
 
     /// <summary>The certain rewards of a product; empty if they are still to be drawn. Leaves out the next offer of a chain, which is no reward.</summary>
-    public static List<znRewardInfoParam> Contents(znDataInfoShop row) => Find<znDataInfoRewardGroup>(row.rewardKey) is { isSure: true }
+    public static List<znRewardInfoParam> GetCertainRewards(znDataInfoShop row) => Find<znDataInfoRewardGroup>(row.rewardKey) is { isCertain: true }
         ? znGameUtil.GetAllRewards(row.rewardKey).FindAll(reward => reward.pType != znRewardType.RelayShop) : [];
 
     /// <summary>Names the rewards of a product that the player cannot use yet. Shown wherever he is asked to pay.</summary>
-    public static string UseLater(znDataInfoShop row) => znGameUtil.GetUseLater(znGameUtil.GetAllRewards(row.rewardKey).FindAll(reward => reward.pType != znRewardType.RelayShop));
+    public static string GetLockedRewardsText(znDataInfoShop row) =>
+        znGameUtil.GetLockedRewardsText(znGameUtil.GetAllRewards(row.rewardKey).FindAll(reward => reward.pType != znRewardType.RelayShop));
 
     /// <summary>The description of a product, or else of its only reward.</summary>
-    public static string Words(znDataInfoShop row) => row.desc.Length > 0 ? znGameText.GetText(row.desc) : Contents(row) is [var only] ? znGameUtil.GetRewardUse(only) : "";
+    public static string GetDescription(znDataInfoShop row) =>
+        row.desc.Length > 0 ? znGameText.GetText(row.desc) : GetCertainRewards(row) is [var only] ? znGameUtil.GetRewardUse(only) : "";
 
     public virtual void SetData(znDataInfoShop row)
     {
@@ -40,23 +42,24 @@ public class znUIShopItem : Widget
         Notify.Active = data.IsFreeBuyType() || data != row;
         BtnBuy.SetData(data);
         Time.Active = End != DateTime.MaxValue;
-        EachSecond(Time.Active ? SetTime : null);
+        RunEachSecond(Time.Active ? SetTime : null);
     }
 
     /// <summary>The text behind the number left: how often the product is restocked.</summary>
-    protected virtual string SubDesc(int left) => Per(data.resetType);
+    protected virtual string SubDesc(int left) => GetRestockText(data.resetType);
 
     /// <summary>The purchases that are left, such as "2/5". The number is red when it is 0.</summary>
     public static string Left(int left, int count) => znGameText.GetColorString(Theme.ColorOf(left > 0 ? "gain" : "short"), $"{left}") + $"/{count}";
 
     /// <summary>How often a product is restocked, such as "a day"; empty if never.</summary>
-    public static string Per(znE_TIMER_TYPE reset) =>
+    public static string GetRestockText(znE_TIMER_TYPE reset) =>
         reset is znE_TIMER_TYPE.Daily or znE_TIMER_TYPE.Weekly or znE_TIMER_TYPE.Monthly ? znGameText.GetText($"GT_Shop_Per_{reset}") : "";
 
     /// <summary>Shows the amount, the purchases that are left, and the rope that a purchase with money brings.</summary>
     void SetCounts(int left)
     {
-        ShowCount.Value = data.showCount > 0 ? znGameText.GetCommaString(data.showCount) : Contents(data) is [{ pCount: > 1 } only] ? znGameText.GetNumberShort(only.pCount) : "";
+        ShowCount.Value = data.showCount > 0 ? znGameText.GetCommaString(data.showCount)
+            : GetCertainRewards(data) is [{ pCount: > 1 } only] ? znGameText.GetNumberShort(only.pCount) : "";
         BuyCountText.Node.Active = data.buyCount > 0;
         BuyCountText.Value = Left(left, data.buyCount);
         SubDescText.Value = SubDesc(left);
@@ -70,7 +73,7 @@ public class znUIShopItem : Widget
     {
         var notice = data.offerPercent.Length > 0 ? data.GetOfferPercent(isSpaceLine: false)
             : data.overpriced > 0 ? znGameText.GetText("GT_PersonalShopRateValue", data.overpriced)
-            : IsFirstMore(data) ? znGameText.GetText("GT_FirstPurchase_Merit", $"×{data.subCount}") : "";
+            : IsFirstPurchaseBonus(data) ? znGameText.GetText("GT_FirstPurchase_Merit", $"×{data.subCount}") : "";
         PriceNotice.Active = notice.Length > 0;
         PriceNotice.Find("Text")!.Get<Text>()!.Value = notice;
     }
@@ -85,11 +88,11 @@ public class znUIShopItem : Widget
         // Effects behind and in front of the product, while it can be bought.
         znEffectManager.Instance.Replace(ref _back, isLocked ? "" : data.effectName, EffectParent);
         znEffectManager.Instance.Replace(ref _front, isLocked ? "" : data.effectName2, EffectParent2);
-        if (isLocked) (Icon.Color, ShowCount.Color, Name.Color) = (Gone, Gone, Theme.ColorOf("mist"));
+        if (isLocked) (Icon.Color, ShowCount.Color, Name.Color) = (UnavailableColor, UnavailableColor, Theme.ColorOf("mist"));
     }
 
     /// <summary>True when the next purchase with money is the first of this pack, which brings more.</summary>
-    static bool IsFirstMore(znDataInfoShop row) =>
+    static bool IsFirstPurchaseBonus(znDataInfoShop row) =>
         row is { buyType: znE_BUY_TYPE.Cash, subCount: > 1, buyCount: < 1 } && Player.GetShopInfo(row._key) is not { complete: true };
 
     void SetTime()
@@ -99,14 +102,14 @@ public class znUIShopItem : Widget
     }
 
     /// <summary>Held down, the picture tells what is sold.</summary>
-    protected override string? Tip(string name) => name != Icon.Node.Name ? null
-        : Contents(data) is [var first, ..] ? znGameUtil.GetRewardTip(first) : Words(data);
+    protected override string? GetTooltip(string name) => name != Icon.Node.Name ? null
+        : GetCertainRewards(data) is [var first, ..] ? znGameUtil.GetRewardTip(first) : GetDescription(data);
 
     /// <summary>What is still to be drawn is listed with its odds.</summary>
     [Button("Icon")]
     void ShowOdds()
     {
-        if (Contents(data).Count == 0) Ui.CreatePopup("UIProbabilityPopup", data);
+        if (GetCertainRewards(data).Count == 0) Ui.CreatePopup("UIProbabilityPopup", data);
     }
 
     [Button("BtnBuy")]

@@ -27,7 +27,7 @@ public sealed class znUIShopPersonal : znUIPopup
         Rewards.Fill(znGameUtil.GetAllRewards(product.rewardKey), (cell, reward) => cell.SetData(reward));
         Scene.SetData(_offer, product);
         RemainTime.Active = _offer.data.time > 0;
-        EachSecond(SetTime);
+        RunEachSecond(SetTime);
     }
 
     [Button("BtnBuy")]

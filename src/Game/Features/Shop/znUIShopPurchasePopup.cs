@@ -9,7 +9,7 @@ public sealed class znUIShopPurchasePopup2 : znUIPopup<znDataInfoShop>
     public override void SetData()
     {
         var product = Subject;
-        (NameText.Value, DescText.Value) = (product.GetName(), znUIShopItem.Words(product));
+        (NameText.Value, DescText.Value) = (product.GetName(), znUIShopItem.GetDescription(product));
         znGameUtil.SetBuyInfo(product, IconBuyType, CostText);
         RateText.Node.Active = product.overpriced > 0;
         if (product.overpriced > 0) RateText.Value = znGameText.GetText("GT_PersonalShopRateValue", product.overpriced);

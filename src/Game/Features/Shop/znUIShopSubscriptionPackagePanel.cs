@@ -10,7 +10,7 @@ public sealed class znUIShopSubscriptionPackagePanel : znUIShopCategoryPanel
     {
         base.SetData(category, type);
         var rows = category.dataList.SelectMany(group => group.dataList).SelectMany(package => package.dataList)
-            .Where(row => row.IsValid(true) && znInAppPurchaseManager.IsSold(row));
+            .Where(row => row.IsValid(true) && znInAppPurchaseManager.IsAvailable(row));
         ListView.Fill([.. rows.OrderBy(row => Player.GetShopInfo(row._key) is { buyCount: > 0 } ? 0 : 1).ThenBy(row => row.sortIndex)], (cell, row) => cell.SetData(row));
     }
 }

@@ -45,7 +45,7 @@ public sealed class znVIPPopup : znUIPopup
         var benefits = group.vipStepList.Where(step => step.vipBenefit != znE_VIP_BENEFIT_TYPE.None).OrderByDescending(step => step._key).ToList();
         Benefits.Fill(benefits, (cell, step) => cell.SetData(step));
         EmptyText.Active = benefits.Count == 0;
-        Shop.Fill(All<znDataInfoShopVip>().Where(row => row.isActive && row.vipGroupKey == group._key && znInAppPurchaseManager.IsSold(row)).ToList(),
+        Shop.Fill(All<znDataInfoShopVip>().Where(row => row.isActive && row.vipGroupKey == group._key && znInAppPurchaseManager.IsAvailable(row)).ToList(),
             (cell, row) => cell.SetData(row));
     }
 }

@@ -46,7 +46,7 @@ public sealed class znUIOfflineRewardPopup : znUIPopup<double>
 
     public void StopTimeUpdate() => _time.Stop();
 
-    protected override void Take(double seconds) => _emptied = znGameUtil.GetServerTime().AddSeconds(-Math.Min(seconds, Player.GetTimeRewardMaxTime()));
+    protected override void ReceiveSubject(double seconds) => _emptied = znGameUtil.GetServerTime().AddSeconds(-Math.Min(seconds, Player.GetTimeRewardMaxTime()));
 
     protected override void Created()
     {

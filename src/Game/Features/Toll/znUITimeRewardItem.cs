@@ -74,7 +74,7 @@ public sealed class znUITimeRewardItem : Widget
         if (Need<znDataInfoCharacter>(key) is { } character) SetRank(character.grade, character.starGrade);
     }
 
-    protected override string? Tip(string name) => _eType == znDataInfoType.Reward && _info is not null ? znGameUtil.GetRewardTip(_info) : null;
+    protected override string? GetTooltip(string name) => _eType == znDataInfoType.Reward && _info is not null ? znGameUtil.GetRewardTip(_info) : null;
 
     protected override void Created() => _starSetter.Init(Icon.Node);
 
@@ -91,7 +91,7 @@ public sealed class znUITimeRewardItem : Widget
         (_eType, _packageInfo, _timeRewardInfo, _info, specialRate) = (kind, package, entry, info, 0);
         _starSetter.Clear();
         znAddressables.HideImage(Grade);
-        SetFrame(info is null ? (int)znE_GRADE.C : znGameUtil.GetWorth(info));
+        SetFrame(info is null ? (int)znE_GRADE.C : znGameUtil.GetFrameGrade(info));
     }
 
     /// <summary>On the request board nothing has a frame.</summary>

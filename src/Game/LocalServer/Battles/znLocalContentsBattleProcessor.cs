@@ -10,9 +10,9 @@ public sealed class znLocalContentsBattleProcessor(znLocalServer server) : znSer
     public override bool BattleStart(znBattleInfoParam info)
     {
         if (Find<znDataInfoContents>(info.param) is not { } row || row.stage != info.GetStageKey() || _server.db_contents.GetContentsInfo(row.type) is not { } group)
-            return No($"Server znDataInfoContents Error key{info.param}");
+            return Refuse($"Server znDataInfoContents Error key{info.param}");
         if (!CanPay(row.group.costType, row.group.costValue, group.adCount)) return false;
-        return _server.db_contents.IsContentsStepOpen(row.type, row._key, info.sector) || IsMaker || No("Server Contents Check Fail prev Stage clear");
+        return _server.db_contents.IsContentsStepOpen(row.type, row._key, info.sector) || IsMaker || Refuse("Server Contents Check Fail prev Stage clear");
     }
 
     public override znBattleEndReason KillMobProcess(znSpawnMobInfoParam? mob) =>
@@ -70,15 +70,15 @@ public sealed class znLocalContentsBattleProcessor(znLocalServer server) : znSer
     {
         switch (battleClearInfo.type)
         {
-            case Contents_Exp: return Kill(mobList, znCharacterType.Contents_Scarecrow, ref battleClearInfo.clearCount);
-            case Contents_Item: return Kill(mobList, znCharacterType.Contents_Arsenal, ref battleClearInfo.clearCount);
-            case Contents_Warden: return Kill(mobList, znCharacterType.Contents_Camp, ref battleClearInfo.clearCount);
-            case Contents_Rune or Contents_LavaGolem: return Kill(mobList, znCharacterType.Contents_RuneBoss, ref battleClearInfo.clearCount);
+            case Contents_Exp: return KillGoal(mobList, znCharacterType.Contents_Scarecrow, ref battleClearInfo.clearCount);
+            case Contents_Item: return KillGoal(mobList, znCharacterType.Contents_Arsenal, ref battleClearInfo.clearCount);
+            case Contents_Warden: return KillGoal(mobList, znCharacterType.Contents_Camp, ref battleClearInfo.clearCount);
+            case Contents_Rune or Contents_LavaGolem: return KillGoal(mobList, znCharacterType.Contents_RuneBoss, ref battleClearInfo.clearCount);
             case Contents_Skill:
-                var bosses = Kill(mobList, znCharacterType.Boss, ref battleClearInfo.bossCount);
+                var bosses = KillGoal(mobList, znCharacterType.Boss, ref battleClearInfo.bossCount);
                 if (bosses.Needed == 0) battleClearInfo.clearCount = int.MaxValue;
                 return bosses;
-            default: return KillAny(battleClearInfo.type == Contents_Gold ? BestCount(Contents_Gold) : int.MaxValue);
+            default: return KillCountGoal(battleClearInfo.type == Contents_Gold ? BestCount(Contents_Gold) : int.MaxValue);
         }
     }
 

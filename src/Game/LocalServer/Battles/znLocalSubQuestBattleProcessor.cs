@@ -13,13 +13,13 @@ public sealed class znLocalSubQuestBattleProcessor(znLocalServer server) : znSer
     public override bool BattleStart(znBattleInfoParam info)
     {
         if (Find<znDataInfoSubQuest>(info.param) is not { } row || row.stage != info.GetStageKey() || _server.db_subquest.GetContentsInfo(row.type) is not { } group)
-            return No($"Server znDataInfoSubQuest Error key{info.param}");
-        if (!znGameUtil.IsVailedSubQuestGroup(row.group) || !IsOpen(row)) return No($"The side quest {row._key} is not open");
+            return Refuse($"Server znDataInfoSubQuest Error key{info.param}");
+        if (!znGameUtil.IsVailedSubQuestGroup(row.group) || !IsOpen(row)) return Refuse($"The side quest {row._key} is not open");
         // A side quest that costs nothing can be won only once.
         if (row.playType == znSubQuestPlayType.NoCost && group.GetClearInfo(row._key, info.sector) is { grade: > 0 })
-            return No($"Step {info.sector} of side quest {row._key} is won");
+            return Refuse($"Step {info.sector} of side quest {row._key} is won");
         if (row.playType == znSubQuestPlayType.Cost && !CanPay(row.group.costType, row.group.costValue, group.adCount)) return false;
-        return _server.db_subquest.IsContentsStepOpen(row.type, row._key, info.sector) || IsMaker || No("Server Contents Check Fail prev Stage clear");
+        return _server.db_subquest.IsContentsStepOpen(row.type, row._key, info.sector) || IsMaker || Refuse("Server Contents Check Fail prev Stage clear");
     }
 
     public override void BattleEnd(znBattleEndPacket.RequestData request, znBattleEndPacket.ResponseData answer)
@@ -52,9 +52,9 @@ public sealed class znLocalSubQuestBattleProcessor(znLocalServer server) : znSer
     {
         switch (battleClearInfo.type)
         {
-            case SubQuest_Kill_All: return Kill(mobList, _ => true);
-            case SubQuest_Kill_Object: return Kill(mobList, znCharacterType.Object, ref battleClearInfo.clearCount);
-            case SubQuest_Kill_Count: return KillAny(BestCount(SubQuest_Kill_Count));
+            case SubQuest_Kill_All: return KillGoal(mobList, _ => true);
+            case SubQuest_Kill_Object: return KillGoal(mobList, znCharacterType.Object, ref battleClearInfo.clearCount);
+            case SubQuest_Kill_Count: return KillCountGoal(BestCount(SubQuest_Kill_Count));
             case SubQuest_Time:
                 battleClearInfo.clearCount = int.MaxValue;
                 return new(_ => false, int.MaxValue);

@@ -13,10 +13,10 @@ public sealed class znLocalTrialBattleProcessor(znLocalServer server) : znServer
 
     public override bool BattleStart(znBattleInfoParam info)
     {
-        if (Find<znDataInfoTrial>(info.param) is not { } row || row.stageKey != info.GetStageKey()) return No($"Server znDataInfoTrial Error key : {info.param}");
-        if (Cost < 1) return No("Server Contents Check Fail Cost");
-        if (!Holds(Ticket, Cost)) return No($"Server Contents Check Fail Stamina Check false {Ticket} : {Cost}");
-        return info.sector > 0 && Trial.IsValid() && IsNext(info) || No("Server Contents Check Fail prev Stage clear");
+        if (Find<znDataInfoTrial>(info.param) is not { } row || row.stageKey != info.GetStageKey()) return Refuse($"Server znDataInfoTrial Error key : {info.param}");
+        if (Cost < 1) return Refuse("Server Contents Check Fail Cost");
+        if (!Holds(Ticket, Cost)) return Refuse($"Server Contents Check Fail Stamina Check false {Ticket} : {Cost}");
+        return info.sector > 0 && Trial.IsValid() && IsNext(info) || Refuse("Server Contents Check Fail prev Stage clear");
     }
 
     public override void BattleEnd(znBattleEndPacket.RequestData request, znBattleEndPacket.ResponseData answer)
@@ -35,17 +35,17 @@ public sealed class znLocalTrialBattleProcessor(znLocalServer server) : znServer
         _server.TrialInfo();
     }
 
-    public override bool ConsumTicket(znBattleInfoParam info, int count) => Pay(Ticket, Cost, count) || No("Server Contents Consum Fail Stamina");
+    public override bool ConsumTicket(znBattleInfoParam info, int count) => Pay(Ticket, Cost, count) || Refuse("Server Contents Consum Fail Stamina");
 
     public override bool ContentsSweep(znBattleInfoParam info, int count)
     {
-        if (count < 1 || Find<znDataInfoTrial>(info.param) is null) return No($"Server znDataInfoTrial Error key{info.param}");
-        if (!Holds(Ticket, (double)Cost * count)) return No($"Server Contents Check Fail Stamina Check false {Ticket} / {(double)Cost * count}");
-        return Trial.step == 0 ? No("Server Trial Check Fail Stage clear") : ConsumTicket(info, count);
+        if (count < 1 || Find<znDataInfoTrial>(info.param) is null) return Refuse($"Server znDataInfoTrial Error key{info.param}");
+        if (!Holds(Ticket, (double)Cost * count)) return Refuse($"Server Contents Check Fail Stamina Check false {Ticket} / {(double)Cost * count}");
+        return Trial.step == 0 ? Refuse("Server Trial Check Fail Stage clear") : ConsumTicket(info, count);
     }
 
     /// <summary>Only bosses count.</summary>
-    protected override Goal SetClearInfo_(List<znSpawnMobInfoParam> mobList) => Kill(mobList, znCharacterType.Boss, ref battleClearInfo.bossCount);
+    protected override Goal SetClearInfo_(List<znSpawnMobInfoParam> mobList) => KillGoal(mobList, znCharacterType.Boss, ref battleClearInfo.bossCount);
 
     bool IsNext(znBattleInfoParam info) => (info.param, info.sector) == (Trial.key, Trial.GetCurrStep(true));
 }

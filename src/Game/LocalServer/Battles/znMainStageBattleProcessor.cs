@@ -4,7 +4,8 @@ namespace Wardens.Game;
 public sealed class znMainStageBattleProcessor(znLocalServer server) : znServerBattleProcessor(server)
 {
     public override bool BattleStart(znBattleInfoParam info) =>
-        (info.GetStageKey(), info.sector) == (otherData.battleStageKey, _server.db_worldmap.stageClearInfo.clearIndex + 1) || IsMaker || No($"{info.sector} is not the next lamp");
+        (info.GetStageKey(), info.sector) == (otherData.battleStageKey, _server.db_worldmap.stageClearInfo.clearIndex + 1)
+        || IsMaker || Refuse($"{info.sector} is not the next lamp");
 
     public override void BattleEnd(znBattleEndPacket.RequestData request, znBattleEndPacket.ResponseData answer)
     {

@@ -31,7 +31,7 @@ public sealed class znRankingBattleProcessor(znLocalServer server) : znServerBat
     /// <summary>Pays for the registered score, and gives its reward.</summary>
     public bool ConsumTicketAndRegistScroe(znBattleInfoParam info, out long score, out int grade)
     {
-        if (!CheckTicketAndRegistScore(info, out score, out grade)) return No("The score cannot be registered");
+        if (!CheckTicketAndRegistScore(info, out score, out grade)) return Refuse("The score cannot be registered");
         var row = Need<znDataInfoRanking>(info.param)!;
         _isRegistered = Pay(row.group.costType, row.group.costValue, 1);
         _server.BattleRewardProcess(_grade, (int)Math.Min(_score, int.MaxValue), 1, znLogReason.I_BattleReward_Ranking);
@@ -39,5 +39,5 @@ public sealed class znRankingBattleProcessor(znLocalServer server) : znServerBat
         return true;
     }
 
-    protected override Goal SetClearInfo_(List<znSpawnMobInfoParam> mobList) => Kill(mobList, znCharacterType.Boss, ref battleClearInfo.bossCount);
+    protected override Goal SetClearInfo_(List<znSpawnMobInfoParam> mobList) => KillGoal(mobList, znCharacterType.Boss, ref battleClearInfo.bossCount);
 }

@@ -21,7 +21,7 @@ public sealed class znRankingGradeBattleProcessor(znLocalServer server) : znServ
 
     public override bool ConsumTicket(znBattleInfoParam info, int count)
     {
-        if (_server.db_contents.GetRankingGroupInfo(znDataInfoRankingGroup.GetBastionMasterRankingDataKey()) is not { } ranking) return No("Server Ranking param == null");
+        if (_server.db_contents.GetRankingGroupInfo(znDataInfoRankingGroup.GetBastionMasterRankingDataKey()) is not { } ranking) return Refuse("Server Ranking param == null");
         if (ranking.info.isFirstReward) return false;
         ranking.info.isFirstReward = true;
         _server.db_contents.Save(ranking);

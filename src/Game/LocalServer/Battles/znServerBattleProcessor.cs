@@ -64,29 +64,29 @@ public abstract class znServerBattleProcessor(znLocalServer server)
     public virtual int GetBattleScore(int param) => 0;
 
     /// <summary>Takes the price for a number of wins without a fight. True when they may be rewarded.</summary>
-    public virtual bool ContentsSweep(znBattleInfoParam info, int count) => No($"{battleClearInfo.type} is not swept");
+    public virtual bool ContentsSweep(znBattleInfoParam info, int count) => Refuse($"{battleClearInfo.type} is not swept");
 
     /// <summary>The battle is lost when its time is up.</summary>
     protected virtual bool IsTimeOver => true;
 
     /// <summary>The foes that have to fall: only the bosses if there are any, otherwise all characters, but no objects.</summary>
     protected virtual Goal SetClearInfo_(List<znSpawnMobInfoParam> mobList) =>
-        Kill(mobList, znCharacterType.Boss, ref battleClearInfo.bossCount) is { Needed: > 0 } bosses ? bosses
-        : Kill(mobList, mob => mob.data!.characterType <= znCharacterType.SceneProp);
+        KillGoal(mobList, znCharacterType.Boss, ref battleClearInfo.bossCount) is { Needed: > 0 } bosses ? bosses
+        : KillGoal(mobList, mob => mob.data!.characterType <= znCharacterType.SceneProp);
 
     /// <summary>All monsters of this type have to fall.</summary>
-    protected static Goal Kill(List<znSpawnMobInfoParam> mobList, znCharacterType type, ref int count)
+    protected static Goal KillGoal(List<znSpawnMobInfoParam> mobList, znCharacterType type, ref int count)
     {
         count = mobList.Count(mob => mob.data!.characterType == type);
         return new(mob => mob?.data!.characterType == type, count);
     }
 
     /// <summary>All of these monsters have to fall.</summary>
-    protected Goal Kill(List<znSpawnMobInfoParam> mobList, Func<znSpawnMobInfoParam, bool> isMeant) =>
+    protected Goal KillGoal(List<znSpawnMobInfoParam> mobList, Func<znSpawnMobInfoParam, bool> isMeant) =>
         new(mob => mob is not null && isMeant(mob), battleClearInfo.clearCount = mobList.Count(isMeant));
 
     /// <summary>This many foes have to fall, no matter which; summoned ones count, too.</summary>
-    protected Goal KillAny(int count) => new(_ => true, battleClearInfo.clearCount = count);
+    protected Goal KillCountGoal(int count) => new(_ => true, battleClearInfo.clearCount = count);
 
     /// <summary>How many have to fall for the highest grade that a stage of this kind asks for.</summary>
     protected static int BestCount(znE_STAGE_TYPE type) =>
@@ -99,7 +99,7 @@ public abstract class znServerBattleProcessor(znLocalServer server)
     {
         if (Pay(type, cost, count)) return true;
         _server.ADView(false);
-        if (adCount < 1) return No("Server Contents Consum Fail PlayCount");
+        if (adCount < 1) return Refuse("Server Contents Consum Fail PlayCount");
         adCount--;
         save();
         ItemLog.Add($"{type}(AD)", -1, adCount + 1, adCount, znLogReason.D_Stamina_Use);
@@ -108,19 +108,19 @@ public abstract class znServerBattleProcessor(znLocalServer server)
 
     /// <summary>True when a win can be paid for, with tickets or with a watched advertisement.</summary>
     protected bool CanPay(znE_GOODS_TYPE type, double cost, int adCount) => Holds(type, cost) || _server.isADView && adCount > 0
-        || No($"Server Contents Check Fail Stamina Check false {type} / {cost} / AD {adCount}");
+        || Refuse($"Server Contents Check Fail Stamina Check false {type} / {cost} / AD {adCount}");
 
     protected bool Holds(znE_GOODS_TYPE type, double cost) => _server.db_account.goodsInfo.GetGoods(type) >= cost;
 
     /// <summary>True when the battle's stage is that of its ranking.</summary>
     protected static bool IsRanking(znBattleInfoParam info) =>
-        Find<znDataInfoRanking>(info.param)?.stage == info.GetStageKey() || No($"Server znDataInfoRanking Error key{info.param}");
+        Find<znDataInfoRanking>(info.param)?.stage == info.GetStageKey() || Refuse($"Server znDataInfoRanking Error key{info.param}");
 
     /// <summary>True for the makers of the game, who can enter any step.</summary>
     protected static bool IsMaker => znAccountManager.Instance.isAdmin;
 
     /// <summary>Refuses, and says why.</summary>
-    protected static bool No(string reason)
+    protected static bool Refuse(string reason)
     {
         Log.Error(reason);
         return false;

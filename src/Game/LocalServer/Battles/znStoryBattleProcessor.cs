@@ -8,9 +8,9 @@ public sealed class znStoryBattleProcessor(znLocalServer server) : znServerBattl
     public override bool BattleStart(znBattleInfoParam info)
     {
         if (Find<znDataInfoStoryStage>(info.param) is not { } row || row.stageKey != info.GetStageKey() || row.index != info.sector)
-            return No($"Server znDataInfoStoryStage Error key{info.param}");
-        if (row.lastStage && !Holds(Ticket, 1)) return No($"There is no {Ticket} for an evening that comes again");
-        return _server.db_contents.IsStoryStepOpen(row) || IsMaker || No("Server Contents Check Fail prev Stage clear");
+            return Refuse($"Server znDataInfoStoryStage Error key{info.param}");
+        if (row.lastStage && !Holds(Ticket, 1)) return Refuse($"There is no {Ticket} for an evening that comes again");
+        return _server.db_contents.IsStoryStepOpen(row) || IsMaker || Refuse("Server Contents Check Fail prev Stage clear");
     }
 
     public override znBattleEndReason GetBattleEndReason(znBattleEndReason reason) =>
@@ -23,8 +23,8 @@ public sealed class znStoryBattleProcessor(znLocalServer server) : znServerBattl
 
     public override bool ConsumTicket(znBattleInfoParam info, int count)
     {
-        if (Need<znDataInfoStoryStage>(info.param) is not { } row) return No("battleEnd Story StageData null");
-        if (row.lastStage && !Pay(Ticket, 1, count)) return No("Server Contents Consum Fail Stamina");
+        if (Need<znDataInfoStoryStage>(info.param) is not { } row) return Refuse("battleEnd Story StageData null");
+        if (row.lastStage && !Pay(Ticket, 1, count)) return Refuse("Server Contents Consum Fail Stamina");
         var isNew = _server.db_contents.GetStoryInfo(row.FindThisStoryCharacter(), row.index) is { isClear: false };
         _server.StoryCountSet(info.param);
         _server.StoryClearSet(info.param);

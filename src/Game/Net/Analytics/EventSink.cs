@@ -20,7 +20,7 @@ sealed class EventSink
     public void Milestone(string name, int eventKey, params (string Key, object? Value)[] values) => Track(name, values).Trace(eventKey, values);
 
     /// <summary>Records facts about the player. The first parameter says whether the last value, the first one or the sum is kept.</summary>
-    public void User(string how, params (string Key, object? Value)[] values) => Log.Write(how, EventValues.Map(values));
+    public void SetUser(string how, params (string Key, object? Value)[] values) => Log.Write(how, EventValues.Map(values));
 
     /// <summary>Reports a milestone as well; its number is that of <see cref="znAttributionTracker"/>.</summary>
     public void Trace(int eventKey, params (string Key, object? Value)[] values) =>

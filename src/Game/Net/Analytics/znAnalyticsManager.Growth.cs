@@ -45,7 +45,7 @@ public sealed partial class znAnalyticsManager
             .Trace(40, ("changeLeaderKey", leaderKey));
 
     static (string, object?)[] Effect(znItemOptionInfoParam option, int index) =>
-        [("id", $"{option.uid}"), ("name", $"{(znE_STAT)option.statType}"), ("rating", $"{option.grade}"), ("value", option.value.ToString(Plain))];
+        [("id", $"{option.uid}"), ("name", $"{(znE_STAT)option.statType}"), ("rating", $"{option.grade}"), ("value", option.value.ToString(Invariant))];
 
     static (string, object?)[] Potential(znPotentialOptionInfoParam option, int index) =>
         [("index", $"{index}"), ("id", $"{option.uid}"), ("name", $"{option.statType}"), ("value", option.value), ("rating", $"{option.grade}")];

@@ -17,39 +17,40 @@ public sealed partial class znAnalyticsManager
             ("tmp_gold", Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold)), ("tmp_crystal", Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal)),
             ("tmp_mileage", Player.goodsInfo.GetGoods(znE_GOODS_TYPE.ShopMileage)),
         ]) sink.Common[key] = value;
-        sink.User(First, ("device_id", GameHost.Services.Device.Id), ("channel", $"{account.checkLoginType}"), ("register_time", now), ("first_login_time", now));
+        sink.SetUser(First, ("device_id", GameHost.Services.Device.Id), ("channel", $"{account.checkLoginType}"), ("register_time", now), ("first_login_time", now));
         SetUserDataHeroInfoCostume(Player.pcInfo.param.costumeKey);
         foreach (var leader in Player.leaderInfolist) SetUserCaptainData(leader);
         SetUserDataUpDate();
-        znAttributionTracker.Instance.Trace(2, new Dictionary<string, string> { ["UserID"] = account.accountID, ["LoginTime"] = now.ToString("yyyy.MM.dd HH:mm:ss", Plain) });
+        znAttributionTracker.Instance.Trace(2, new Dictionary<string, string> { ["UserID"] = account.accountID, ["LoginTime"] = now.ToString("yyyy.MM.dd HH:mm:ss", Invariant) });
     }
 
     /// <summary>Adds advertisements that were watched, and their time in ticks.</summary>
-    public void SetUserDataAdd(int count, long time) => Sink?.User(Sum, ("total_ad_num", count), ("total_ad_time", time));
+    public void SetUserDataAdd(int count, long time) => Sink?.SetUser(Sum, ("total_ad_num", count), ("total_ad_time", time));
 
-    public void SetUserDataUpDate() => Sink?.User(Last, ("current_level", (long)Player.pcInfo.level), ("nick_name", znAccountManager.Instance.nickName),
+    public void SetUserDataUpDate() => Sink?.SetUser(Last, ("current_level", (long)Player.pcInfo.level), ("nick_name", znAccountManager.Instance.nickName),
         ("current_world_id", Player.GetStageClearStep()), ("current_power", DeckPower), ("current_gold", Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold)),
         ("current_crystal", Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal)), ("current_mileage", Player.goodsInfo.GetGoods(znE_GOODS_TYPE.ShopMileage)));
 
     public void SetUserDataBagInfo(IEnumerable<znRewardInfoParam> rewardList)
     {
         if (Sink is not { } sink) return;
-        foreach (var reward in rewardList) sink.User(Last, ("bag_info__item_id", reward.value), ("bag_info__item_num", reward.count), ("bag_info__item_type", $"{reward.pType}"));
+        foreach (var reward in rewardList)
+            sink.SetUser(Last, ("bag_info__item_id", reward.value), ("bag_info__item_num", reward.count), ("bag_info__item_type", $"{reward.pType}"));
     }
 
     public void SetUserDataHeroInfoEquip(IReadOnlyCollection<znItemInfo> itemList)
     {
-        if (itemList.Count > 0) Sink?.User(Last, ("hero_info__hero_equipment_id", itemList.Select(item => item.key).ToList()));
+        if (itemList.Count > 0) Sink?.SetUser(Last, ("hero_info__hero_equipment_id", itemList.Select(item => item.key).ToList()));
     }
 
-    public void SetUserDataHeroInfoCostume(int key) => Sink?.User(Last, ("hero_info__hero_costume_id", $"{key}"));
+    public void SetUserDataHeroInfoCostume(int key) => Sink?.SetUser(Last, ("hero_info__hero_costume_id", $"{key}"));
 
     public void SetUserDataHeroInfoSkill(IEnumerable<znSkillSlot> skillInfos) =>
-        Sink?.User(Last, ("hero_info__hero_skill_list", skillInfos.Select(slot => slot.data._key).ToList()));
+        Sink?.SetUser(Last, ("hero_info__hero_skill_list", skillInfos.Select(slot => slot.data._key).ToList()));
 
-    public void SetUserSetGarrisonData(znBattleDeckInfoParam info) => Sink?.User(Last, ("garrison_captain__captain_id", info.preset), ("garrison_captain__captain_power", 0d));
+    public void SetUserSetGarrisonData(znBattleDeckInfoParam info) => Sink?.SetUser(Last, ("garrison_captain__captain_id", info.preset), ("garrison_captain__captain_power", 0d));
 
-    public void SetUserCaptainData(znCharacterInfo info) => Sink?.User(Last, ("captain_info__captain_id", info.key), ("captain_info__captain_level", info.level),
+    public void SetUserCaptainData(znCharacterInfo info) => Sink?.SetUser(Last, ("captain_info__captain_id", info.key), ("captain_info__captain_level", info.level),
         ("captain_info__captain_star", info.grade), ("captain_info__captain_quality", info.reinforce), ("captain_info__captain_power", info.GetCombat(0)),
         ("captain_info__captain_rune_id", info.runeEquipInfo?.uid ?? 0), ("captain_info__captain_costume_id", info.param.costumeKey),
         ("captain_info__captain_potential", PotentialOf(info)), ("captain_info__captain_skill_list", Skills(info)));

@@ -9,7 +9,7 @@ namespace Wardens.Game;
 /// </summary>
 public sealed partial class znAnalyticsManager : znSingleton<znAnalyticsManager>
 {
-    static readonly CultureInfo Plain = CultureInfo.InvariantCulture;
+    static readonly CultureInfo Invariant = CultureInfo.InvariantCulture;
 
     readonly EventSink _sink = new();
 
@@ -38,8 +38,8 @@ public sealed partial class znAnalyticsManager : znSingleton<znAnalyticsManager>
 
     /// <param name="questKey">The quest whose reward was taken; null for all of its list.</param>
     public void EventDataQuestComplete(znE_QUEST_GROUP_TYPE questType, int? questKey = null) =>
-        Sink?.Track("te_task_complete", ("task_type", $"{questType}"), ("task_id", questKey?.ToString(Plain) ?? "All"))
-            .Trace(15, ("QuestGroup", questType), ("QuestKey", questKey?.ToString(Plain) ?? "All"));
+        Sink?.Track("te_task_complete", ("task_type", $"{questType}"), ("task_id", questKey?.ToString(Invariant) ?? "All"))
+            .Trace(15, ("QuestGroup", questType), ("QuestKey", questKey?.ToString(Invariant) ?? "All"));
 
     public void EventDataEventAttend(string eventName, string eventKey, float rate) =>
         Sink?.Track("te_activity_attend", ("activity_type", eventName), ("activity_id", eventKey), ("complete_rate", rate))
@@ -53,7 +53,7 @@ public sealed partial class znAnalyticsManager : znSingleton<znAnalyticsManager>
 
     public void EventDataEmailRewardGet(znPostInfoParam letter) =>
         Sink?.Track("te_email_reward_get", ("email_subject", letter.title), ("email_content", letter.message),
-            ("send_time", znGameUtil.GetServerTime().ToString("yyyy-MM-dd HH:mm:ss", Plain)));
+            ("send_time", znGameUtil.GetServerTime().ToString("yyyy-MM-dd HH:mm:ss", Invariant)));
 
     public void EventDataRank(string rankingName, znRankingScoreData rdata) =>
         Sink?.Track("te_rank", ("rank_type", rankingName), ("rank_info", Numbered([rdata], data => [("id", data.AccountID), ("rank", data.RANKING), ("score", data.SCORE)])))

@@ -21,13 +21,13 @@ public sealed class znDBSaveQueue(Func<IDatabase?> database)
     }
 
     /// <summary>Makes all changes so far due at the end of this frame.</summary>
-    public void Hurry() => _time = SAVE_NOW;
+    public void SaveThisFrame() => _time = SAVE_NOW;
 
     /// <summary>Does something once all that has changed so far is written.</summary>
     public void WhenSaved(Action act)
     {
         _saved += act;
-        Hurry();
+        SaveThisFrame();
     }
 
     /// <summary>Runs at the end of each frame, with the real seconds since the last one.</summary>

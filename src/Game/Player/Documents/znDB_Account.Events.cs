@@ -15,8 +15,8 @@ public sealed partial class znDB_Account
         void Follow<T>(string list, List<T> events) where T : znSavedEvent
         {
             var known = events.ToHashSet();
-            this.Follow(nameof(eventInfo), events, info => Term.Number(info.key, info.returns), All<znDataInfoEvent>().Where(row => row.isOn),
-                row => Term.Number(row._key, row.returns), _ => null, list);
+            this.Follow(nameof(eventInfo), events, info => Term.GetSaveKey(info.key, info.returns), All<znDataInfoEvent>().Where(row => row.isOn),
+                row => Term.GetSaveKey(row._key, row.returns), _ => null, list);
             // Drops records of an earlier run, and repeating events that have just come back from rest: both begin anew.
             events.RemoveAll(info => Find<znDataInfoEvent>(info.key)! is var row
                 && (info.endTick <= row.startTime.Ticks || row.process != znE_EVENT_PROCESS_TYPE.Normal && !known.Contains(info)));

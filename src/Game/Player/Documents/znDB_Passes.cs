@@ -12,18 +12,18 @@ public sealed class znDB_BattlePass : znDB_GameBase
     int currSeason;
 
     /// <summary>The seasons whose quests are still to begin.</summary>
-    readonly List<int> _begun = [];
+    readonly List<int> _seasonsToBegin = [];
 
     public override void LoadPostProcess()
     {
         var seasons = All<znDataInfoPassRewardSeason>().Where(row => row.IsActive()).ToList();
-        currSeason = seasons.Select(NumberOf).DefaultIfEmpty(passSeason).Max();
+        currSeason = seasons.Select(GetSaveKey).DefaultIfEmpty(passSeason).Max();
         var before = battlePassInfo.infoList.ToList();
         foreach (var pass in before)
-            if (PointsOf(pass) is { } type && !seasons.Exists(row => NumberOf(row) == NumberOf(pass))) pass.points = Server.db_account.goodsInfo.GetGoods(type);
-        Follow(nameof(battlePassInfo), battlePassInfo.infoList, NumberOf, seasons, NumberOf, row =>
+            if (PointsOf(pass) is { } type && !seasons.Exists(row => GetSaveKey(row) == GetSaveKey(pass))) pass.points = Server.db_account.goodsInfo.GetGoods(type);
+        Follow(nameof(battlePassInfo), battlePassInfo.infoList, GetSaveKey, seasons, GetSaveKey, row =>
         {
-            _begun.Add(row._key);
+            _seasonsToBegin.Add(row._key);
             return new() { seasonKey = row._key, returns = row.returns };
         });
         // The points of an earlier season are worth nothing in the next.
@@ -33,10 +33,10 @@ public sealed class znDB_BattlePass : znDB_GameBase
 
     public override void LoadPostProcessAffter()
     {
-        foreach (var season in _begun)
+        foreach (var season in _seasonsToBegin)
             foreach (var group in (ReadOnlySpan<znE_QUEST_GROUP_TYPE>)[znE_QUEST_GROUP_TYPE.Pass_Weekly, znE_QUEST_GROUP_TYPE.Pass_Achieve])
                 Server.QuestResetProcess(group, season);
-        _begun.Clear();
+        _seasonsToBegin.Clear();
         if (!CheckSeason()) SavePassSeason();
     }
 
@@ -60,9 +60,9 @@ public sealed class znDB_BattlePass : znDB_GameBase
 
     static znE_GOODS_TYPE? PointsOf(znBattlePassInfoParam pass) => Find<znDataInfoPassRewardSeason>(pass.seasonKey)?.pointType;
 
-    static int NumberOf(znBattlePassInfoParam pass) => Term.Number(pass.seasonKey, pass.returns);
+    static int GetSaveKey(znBattlePassInfoParam pass) => Term.GetSaveKey(pass.seasonKey, pass.returns);
 
-    static int NumberOf(znDataInfoPassRewardSeason row) => Term.Number(row._key, row.returns);
+    static int GetSaveKey(znDataInfoPassRewardSeason row) => Term.GetSaveKey(row._key, row.returns);
 }
 
 /// <summary>The attendance pass: a week in which each day brings a reward.</summary>

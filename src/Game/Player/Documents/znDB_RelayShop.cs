@@ -5,8 +5,8 @@ public sealed class znDB_RelayShop : znDB_GameBase
 {
     public znRelayShopInfoWrraper info = new();
 
-    public override void FollowTables() => Follow(nameof(info), info.infoList, shop => Term.Number(shop.key, shop.returns), All<znDataInfoRelayShopGroup>(),
-        row => Term.Number(row._key, row.returns), row => new() { key = row._key, returns = row.returns });
+    public override void FollowTables() => Follow(nameof(info), info.infoList, shop => Term.GetSaveKey(shop.key, shop.returns), All<znDataInfoRelayShopGroup>(),
+        row => Term.GetSaveKey(row._key, row.returns), row => new() { key = row._key, returns = row.returns });
 
     /// <summary>Shops that return with the new day begin anew.</summary>
     public override void OnResetDaily() => FollowTables();

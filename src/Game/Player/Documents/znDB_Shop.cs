@@ -97,13 +97,13 @@ public sealed class znDB_Shop : znDB_GameBase
             if (item is { buyCount: 0, complete: true } && subscriptions.TryGetValue(item.key, out var row) && row.shopKey > 0
                 && !shopSubscriptionInfo.infoList.Exists(info => info.key == item.key))
                 shopSubscriptionInfo.infoList.Add(new() { key = item.key, startTick = today, getTick = today });
-        foreach (var info in shopSubscriptionInfo.infoList) SetRight(info, subscriptions[info.key].productCount, today);
+        foreach (var info in shopSubscriptionInfo.infoList) CorrectDates(info, subscriptions[info.key].productCount, today);
         SaveSubscription();
     }
 
     /// <summary>Corrects a subscription after the clock was far off. A start more than a week ahead is moved to today.
     /// The old dates are kept and come back once today lies within them, as do those of a subscription that ended because the clock was ahead.</summary>
-    void SetRight(znShopSubscriptionInfoParam info, int days, long today)
+    void CorrectDates(znShopSubscriptionInfoParam info, int days, long today)
     {
         if (info.startTick > today + 7 * TimeSpan.TicksPerDay)
             (info.startTick, info.getTick, info.lastStartTick, info.lastGetTick) = (today, today, info.startTick, info.getTick);
@@ -131,8 +131,8 @@ public sealed class znDB_Shop : znDB_GameBase
             && Need<znDataInfoGachaPickUpRewardGroup>(package._key) is not null);
         // A rotation without any draws has nothing to keep.
         shopGachaPickUPInfo.infoList.RemoveAll(info => info.currentPoint == 0 && info.index != Find<znDataInfoShopPackage>(info.key)?.pickupIndex);
-        Follow(nameof(shopGachaPickUPInfo), shopGachaPickUPInfo.infoList, info => Term.Number(info.key, info.index),
-            packages, package => Term.Number(package._key, package.pickupIndex), package => new() { key = package._key, index = package.pickupIndex });
+        Follow(nameof(shopGachaPickUPInfo), shopGachaPickUPInfo.infoList, info => Term.GetSaveKey(info.key, info.index),
+            packages, package => Term.GetSaveKey(package._key, package.pickupIndex), package => new() { key = package._key, index = package.pickupIndex });
         foreach (var info in shopGachaPickUPInfo.infoList)
             Follow(nameof(shopGachaPickUPInfo), info.rewardList, reward => reward.key, Need<znDataInfoGachaPickUpRewardGroup>(info.key)!.rewardList, row => row._key,
                 row => new() { key = row._key, point = row.value }, $"{info.key} {info.index}");

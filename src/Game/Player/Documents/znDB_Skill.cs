@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public sealed class znDB_Skill : znDB_GameBase
 {
     /// <summary>How many skills the captain can cast in a battle.</summary>
-    public const int Places = 5;
+    public const int MaxEquipped = 5;
 
     public List<znSkillInfoParam> skillInfoList = [];
 

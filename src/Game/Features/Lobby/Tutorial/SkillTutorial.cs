@@ -11,23 +11,23 @@ public sealed class znTutorial_EquipSkill : SkillTutorial
 {
     const int Wanted = 2;
 
-    protected override bool IsNeeded => Spare() is not null;
+    protected override bool IsNeeded => FindSpareSkill() is not null;
 
     protected override void AddSteps()
     {
         Press("MoveMain", "BtnCharacter");
         Press("MoveTap", "BtnSkill");
-        Press("SkillItem", static () => CellOf(Spare()!.key), needs: static () => Spare() is not null);
+        Press("SkillItem", static () => CellOf(FindSpareSkill()!.key), needs: static () => FindSpareSkill() is not null);
         Press("BtnEquip", "BtnEquip", () =>
         {
-            if (Spare() is null || Player.pcInfo.skillInfoList.Count(static slot => slot.isActive) >= Wanted) End();
+            if (FindSpareSkill() is null || Player.pcInfo.skillInfoList.Count(static slot => slot.isActive) >= Wanted) End();
             else Ui.ClosePopup();
         });
-        Press("SecondItem", static () => CellOf(Spare()!.key), needs: static () => Spare() is not null);
+        Press("SecondItem", static () => CellOf(FindSpareSkill()!.key), needs: static () => FindSpareSkill() is not null);
         Press("BtnEquipSecond", "BtnEquip", End);
     }
 
-    static znSkillInfo? Spare() => Player.skillInfoList.Find(skill => skill is { isActive: true, level: > 0 } && !Player.isEquipSkill(skill.key));
+    static znSkillInfo? FindSpareSkill() => Player.skillInfoList.Find(skill => skill is { isActive: true, level: > 0 } && !Player.isEquipSkill(skill.key));
 }
 
 /// <summary>Shows how to equip the skill that the game gives the captain, unless he has it equipped.</summary>

@@ -4,7 +4,7 @@ namespace Wardens.Game;
 public abstract partial class znTutorial
 {
     /// <summary>What can be pressed through the cover.</summary>
-    Node? _open;
+    Node? _pressable;
 
     bool _isPressed;
 
@@ -126,15 +126,15 @@ public abstract partial class znTutorial
 
     void Open(Node? button)
     {
-        if (Lift(button) is not { } copy) return;
-        _open = copy.Get<Mirror>()!.PressTarget = button;
+        if (ShowAboveCover(button) is not { } copy) return;
+        _pressable = copy.Get<Mirror>()!.PressTarget = button;
         SetArrow(copy);
     }
 
     /// <summary>Hears what the player has pressed through the cover, before it does its work.</summary>
-    void Hear(Control control)
+    void OnPressed(Control control)
     {
-        if (_open && (IsBelow(control.Node, _open) || IsBelow(_open, control.Node))) _isPressed = true;
+        if (_pressable && (IsBelow(control.Node, _pressable) || IsBelow(_pressable, control.Node))) _isPressed = true;
     }
 
     static bool IsBelow(Node? node, Node above)

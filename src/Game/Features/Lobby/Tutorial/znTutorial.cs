@@ -8,7 +8,7 @@ namespace Wardens.Game;
 public abstract partial class znTutorial : Widget
 {
     /// <summary>Real seconds until a step gives up what it looks for.</summary>
-    const float Patience = 3;
+    const float SearchTimeout = 3;
 
     const float UsualDelay = 0.1f;
 
@@ -28,7 +28,7 @@ public abstract partial class znTutorial : Widget
     znTutorialStepInit? _init;
     Action? _cbEnd;
     Image _bg = null!;
-    bool _isMissing, _isLeaving, _isAside;
+    bool _isMissing, _isLeaving, _isHidden;
 
     /// <summary>What lay on top when the step had begun, and what has opened over it since.</summary>
     znUIPopup? _top, _note;
@@ -44,7 +44,7 @@ public abstract partial class znTutorial : Widget
     /// <summary>Shows the tutorial, or hides it while something else needs the player. Its node stays active, or the next step would never begin.</summary>
     public virtual void SetActive(bool isActive)
     {
-        _isAside = !isActive;
+        _isHidden = !isActive;
         var veil = Node.GetOrAdd<Veil>();
         (veil.Opacity, veil.Catches) = (isActive ? 1 : 0, isActive);
     }
@@ -67,7 +67,7 @@ public abstract partial class znTutorial : Widget
     protected virtual bool IsNeeded => true;
 
     /// <summary>Whether an earlier quest of the guide had the same tutorial. Steps that only talk are skipped then.</summary>
-    bool IsHeard => Player.guideQuestInfo.data is { } quest && quest.tutorial == Node.Name
+    bool IsRepeated => Player.guideQuestInfo.data is { } quest && quest.tutorial == Node.Name
         && All<znDataInfoQuest>(znDataInfoType.GuideQuest).Any(before => before.index < quest.index && before.tutorial == quest.tutorial);
 
     /// <summary>Adds the steps. Called before any of them begins.</summary>
@@ -78,10 +78,10 @@ public abstract partial class znTutorial : Widget
         _bg = Node.Get<Image>()!;
         foreach (var step in Node.Children) step.Active = false;
         AddSteps();
-        App.Current.Pointers.Accepted += Hear;
+        App.Current.Pointers.Accepted += OnPressed;
     }
 
-    protected override void Destroyed() => App.Current.Pointers.Accepted -= Hear;
+    protected override void Destroyed() => App.Current.Pointers.Accepted -= OnPressed;
 
     protected override void Started()
     {
@@ -91,13 +91,13 @@ public abstract partial class znTutorial : Widget
 
     protected override void Update()
     {
-        if (_isLeaving || IsDisturbed() || _isAside) return;
+        if (_isLeaving || IsDisturbed() || _isHidden) return;
         // The time also counts between two attempts.
         if (_isMissing || _missed > 0 && _shown.Count == 0) _missed += App.Current.Clock.SmoothDelta;
-        if (_missed >= Patience) GiveUp();
+        if (_missed >= SearchTimeout) GiveUp();
         else if (_isMissing) Init();
         else _init?.cbUpdate?.Invoke();
-        if (!_isLeaving && !IsAllThere()) NotYet();
+        if (!_isLeaving && !IsAllThere()) RetryStep();
     }
 
     /// <summary>Adds what happens in a step. A step that is not added only shows its talk box.</summary>
@@ -146,7 +146,7 @@ public abstract partial class znTutorial : Widget
     }
 
     /// <summary>What the step needs, such as a cell of a list, is not there yet: the step begins anew in the next frame, until it runs out of patience.</summary>
-    protected void NotYet() => _isMissing = true;
+    protected void RetryStep() => _isMissing = true;
 
     /// <summary>Called when the step has what it needs but shows nothing above the cover, so that it does not time out.</summary>
     protected void Found() => _missed = 0;
@@ -171,7 +171,7 @@ public abstract partial class znTutorial : Widget
     /// <summary>Shows something above the cover; a click on it does nothing there, but comes to <see cref="Event_Click"/> by its name.</summary>
     protected void EventBind(Node? target)
     {
-        if (Lift(target) is not { } copy) return;
+        if (ShowAboveCover(target) is not { } copy) return;
         znUIEventButton.EventBind(this, copy);
         SetArrow(copy);
     }
@@ -179,7 +179,7 @@ public abstract partial class znTutorial : Widget
     /// <summary>Shows something while the talk box speaks of it; a click on it goes on with the talk.</summary>
     protected void HighlightWithTalkBox(Node? target)
     {
-        if (Lift(target) is not { } copy || _goCurrent!.GetAll<znUITalkBox>().FirstOrDefault() is not { } talk) return;
+        if (ShowAboveCover(target) is not { } copy || _goCurrent!.GetAll<znUITalkBox>().FirstOrDefault() is not { } talk) return;
         talk.SetData(() => Next());
         talk.MakeRoom(copy);
         znUIEventButton.EventBind(talk, copy);
@@ -188,11 +188,11 @@ public abstract partial class znTutorial : Widget
     }
 
     /// <summary>Shows a copy of a node in its place, above the darkened cover.</summary>
-    Node? Lift(Node? target)
+    Node? ShowAboveCover(Node? target)
     {
         if (target is not { ActiveInTree: true })
         {
-            NotYet();
+            RetryStep();
             return null;
         }
         _shown.Add(znAddressables.LoadPrefab("Tutorial_BackGround", _goCurrent)!);
@@ -209,13 +209,13 @@ public abstract partial class znTutorial : Widget
     {
         foreach (var node in _shown)
             if (node.Get<Mirror>() is { } mirror && mirror.Original is not { ActiveInTree: true }) return false;
-        return _open is null || _open.Get<Control>() is not { InteractableInTree: false };
+        return _pressable is null || _pressable.Get<Control>() is not { InteractableInTree: false };
     }
 
     IEnumerator<Wait> C_InitCB(znTutorialStepInit init)
     {
         if (init.delay > 0) yield return Wait.RealSeconds(init.delay);
-        yield return Wait.Until(() => !_isAside);
+        yield return Wait.Until(() => !_isHidden);
         _init = init;
         Init();
     }
@@ -223,8 +223,8 @@ public abstract partial class znTutorial : Widget
     IEnumerator<Wait> C_InitTalkBox()
     {
         yield return Wait.RealSeconds(UsualDelay);
-        yield return Wait.Until(() => !_isAside);
-        if (IsHeard)
+        yield return Wait.Until(() => !_isHidden);
+        if (IsRepeated)
         {
             Next();
             yield break;
@@ -246,7 +246,7 @@ public abstract partial class znTutorial : Widget
     {
         if (delay > 0) yield return Wait.Seconds(delay);
         if (!SetActive(_step, false)) yield break;
-        TakeAway();
+        ClearStep();
         _step++;
         NextInit();
     }
@@ -254,7 +254,7 @@ public abstract partial class znTutorial : Widget
     /// <summary>Begins what the present step does, once more if need be.</summary>
     void Init()
     {
-        TakeAway();
+        ClearStep();
         (_isMissing, _isPressed) = (false, false);
         _goCurrent!.Active = true;
         _init?.cbInit();
@@ -271,7 +271,7 @@ public abstract partial class znTutorial : Widget
         return note is not null;
     }
 
-    void TakeAway()
+    void ClearStep()
     {
         // The step keeps its arrow, which may have to find its place anew.
         if (_goCurrent?.Find("GuideArrow") is { } arrow)
@@ -281,7 +281,7 @@ public abstract partial class znTutorial : Widget
         }
         foreach (var node in _shown) node.Destroy();
         _shown.Clear();
-        _open = null;
+        _pressable = null;
     }
 
     /// <summary>Ends a tutorial that has nothing to teach, or nothing more. The player gets the game back, and a battle that was stopped for him goes on.</summary>

@@ -112,13 +112,13 @@ public sealed class znTutorial_Battle : znTutorial
             Battle?.pc?.character.AddState(znCharacterState.DisableControl, false);
             _moveTarget = Battle?.GetDeckLeader(otherData.battleTutorialLeaderKey);
         }, () => NextIf(znGamePad.instance is { isDrag: true }, false));
-        AddInit("Battle_1", () => Fight(otherData.battleTutorialMonsterKey_1), () => NextIf(!_monsterCharacter || _monsterCharacter.info.hpRate < Wounded));
+        AddInit("Battle_1", () => ResumeAndWatch(otherData.battleTutorialMonsterKey_1), () => NextIf(!_monsterCharacter || _monsterCharacter.info.hpRate < Wounded));
         AddInit("StarterSkill", InitStarterSkill);
-        AddInit("Battle_2", () => Fight(null), () => NextIf(IsFallen(2)));
-        AddInit("Battle_3", () => Fight(otherData.battleTutorialMonsterKey_4), () => FollowAndNextIf(IsFallen(1)));
+        AddInit("Battle_2", () => ResumeAndWatch(null), () => NextIf(IsFoeDeadFor(2)));
+        AddInit("Battle_3", () => ResumeAndWatch(otherData.battleTutorialMonsterKey_4), () => FollowAndNextIf(IsFoeDeadFor(1)));
         AddInit("Battle_4", () =>
         {
-            Fight(otherData.battleTutorialMonsterKey_2);
+            ResumeAndWatch(otherData.battleTutorialMonsterKey_2);
             if (_monsterCharacter) UpdateForceMove();
         }, () => FollowAndNextIf(!_monsterCharacter || _monsterCharacter.info.hpRate < Wounded, _monsterCharacter));
         AddInit("SkillButton", () =>
@@ -126,8 +126,8 @@ public sealed class znTutorial_Battle : znTutorial
             Screen?.SetActiveMainSkillButtons(true);
             BindNextFrame("SkillButton1");
         });
-        AddInit("Battle_5", () => Fight(null), () => FollowAndNextIf(IsFallen(3), !_monsterCharacter));
-        AddInit("Battle_6", () => Fight(otherData.battleTutorialMonsterKey_3), () =>
+        AddInit("Battle_5", () => ResumeAndWatch(null), () => FollowAndNextIf(IsFoeDeadFor(3), !_monsterCharacter));
+        AddInit("Battle_6", () => ResumeAndWatch(otherData.battleTutorialMonsterKey_3), () =>
         {
             if (_monsterCharacter && _monsterCharacter.info.hitCount > 0) Count();
             FollowAndNextIf(!_monsterCharacter || _battleUpdateTime > 1, _monsterCharacter);
@@ -140,7 +140,7 @@ public sealed class znTutorial_Battle : znTutorial
             HideLeaderSkillBtn();
             BindNextFrame("BtnAuto");
         });
-        AddInit("Battle_7", () => Fight(null), () =>
+        AddInit("Battle_7", () => ResumeAndWatch(null), () =>
         {
             Count();
             FollowAndNextIf(_battleUpdateTime > 8);
@@ -156,7 +156,7 @@ public sealed class znTutorial_Battle : znTutorial
     }
 
     /// <summary>Lets the battle go on, and watches a foe; without a key, the one that was watched before.</summary>
-    void Fight(int? monsterKey)
+    void ResumeAndWatch(int? monsterKey)
     {
         _battleUpdateTime = 0;
         if (monsterKey is { } key)
@@ -169,7 +169,7 @@ public sealed class znTutorial_Battle : znTutorial
     void Count() => _battleUpdateTime += App.Current.Clock.Delta;
 
     /// <summary>True when the watched foe has been dead for that many seconds, or when there is none.</summary>
-    bool IsFallen(float seconds)
+    bool IsFoeDeadFor(float seconds)
     {
         if (_monsterCharacter && _monsterCharacter.isDead) Count();
         return !_monsterCharacter || _battleUpdateTime > seconds;
@@ -220,7 +220,7 @@ public sealed class znTutorial_Battle : znTutorial
         HideLeaderSkillBtn();
         _starterSkillItem = Screen!.leaderInfos.itemList.FirstOrDefault(item => item.character && item.character.info.key == key);
         if (_starterSkillItem) BindNextFrame(_starterSkillItem.Node.Name);
-        else NotYet();
+        else RetryStep();
     }
 
     /// <summary>Waits a frame, so that a button that has just appeared is in its place.</summary>

@@ -27,7 +27,7 @@ public sealed class znTutorial_BattleEnd : znTutorial
     {
         if (Ui.IsFade())
         {
-            NotYet();
+            RetryStep();
             return;
         }
         Ui.CreatePopup("UINickName")?.Node.MoveTo(Ui.GetNode(znUINode.Tutorial), keepPlace: true);

@@ -7,13 +7,13 @@ namespace Wardens.Game;
 public sealed class znUIGuideArrow : Widget
 {
     /// <summary>Seconds until it first looks where the player is, and between two looks.</summary>
-    const float FirstLook = 0.1f, LookEvery = 0.5f;
+    const float FirstCheckDelay = 0.1f, CheckInterval = 0.5f;
 
     /// <summary>
     /// From the middle of a button to the middle of the arrow: the button's name may stand between them. At a tab the arrow begins on its edge, for what lies
     /// beyond it is another button.
     /// </summary>
-    const float Away = 78, FromEdge = 14;
+    const float ArrowDistance = 78, FromEdge = 14;
 
     [Child] Node GuideArrow, Look;
 
@@ -57,19 +57,19 @@ public sealed class znUIGuideArrow : Widget
 
     IEnumerator<Wait> C_Look(Func<Hint?> way)
     {
-        yield return Wait.Seconds(FirstLook);
+        yield return Wait.Seconds(FirstCheckDelay);
         while (true)
         {
             if (Player.guideQuestInfo.IsComplete() || way() is not { } hint) RecallGuideArrow();
             else if (hint.Button) Point(hint);
-            yield return Wait.Seconds(LookEvery);
+            yield return Wait.Seconds(CheckInterval);
         }
     }
 
     void Point(Hint hint)
     {
         (_goTarget, _top, GuideArrow.Angle) = (hint.Button, Top, hint.IsDown ? 180 : 0);
-        Look.Rect!.Place = new(0, hint.IsTab ? -hint.Button!.Rect!.Size.Y / 2 - FromEdge : -Away);
+        Look.Rect!.Place = new(0, hint.IsTab ? -hint.Button!.Rect!.Size.Y / 2 - FromEdge : -ArrowDistance);
         Update();
     }
 
@@ -83,22 +83,22 @@ public sealed class znUIGuideArrow : Widget
     static Func<Hint?>? Way(znDataInfoQuest quest) => (quest.type, quest.subType) switch
     {
         (Leader, "TotalLevel") => static () => Lobby("BtnWarden") ?? InWardenList() ?? Tab<znUIWardenPanel>((int)znWardenTab.StatInfo)
-            ?? (PageOf<znUIWardenPanel, znUIWardenLeaderStatInfoView>() is { } stats ? stats.CheckLevel(false) ? Down(stats.Node.Find("BtnLevelup")) : default(Hint) : null),
+            ?? (PageOf<znUIWardenPanel, znUIWardenLeaderStatInfoView>() is { } stats ? stats.CheckLevel(false) ? PointDownAt(stats.Node.Find("BtnLevelup")) : default(Hint) : null),
         (Leader, "PotentialRoll") => static () => Lobby("BtnWarden") ?? InWardenList() ?? Tab<znUIWardenPanel>((int)znWardenTab.Potential)
-            ?? (PageOf<znUIWardenPanel, znUIWardenLeaderPotentialInfoView>() is { } rolls && rolls.Tuto_IsAvailable() ? Down(rolls.Node.Find("BtnPotentialRoll")) : null),
+            ?? (PageOf<znUIWardenPanel, znUIWardenLeaderPotentialInfoView>() is { } rolls && rolls.Tuto_IsAvailable() ? PointDownAt(rolls.Node.Find("BtnPotentialRoll")) : null),
         (Character, "TotalLevel") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Stat)
             ?? Page<znUICharacterPanel, znUILevelPanel>("BtnLevelUp"),
         (Character, "SkillLevel") => static () => Lobby("BtnCharacter") ?? Popup<znUIMainSkillDescUI>("BtnLevelup") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Skill),
         (Item, "TypeLevel" or "TypeTotalLevel") => static () => Lobby("BtnCharacter") ?? Popup<znUIItemDescUI>("BtnLevelup") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
             ?? (PageOf<znUICharacterPanel, znUIItemPanel>() is { } items ? new Hint(items.listView.GetPossibleLevelUpItem(isInSight: true), IsDown: false) : null),
         (Item, "EquipItem") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
-            ?? (PageOf<znUICharacterPanel, znUIItemPanel>()?.listView.GetWayToWear() is { } way ? way.Name == "BtnAutoEquip" ? Down(way) : AtTab(way) : null),
+            ?? (PageOf<znUICharacterPanel, znUIItemPanel>()?.listView.GetNextEquipButton() is { } way ? way.Name == "BtnAutoEquip" ? PointDownAt(way) : AtTab(way) : null),
         (Item, "CombineCount") => static () => Lobby("BtnCharacter") ?? Tab<znUICharacterPanel>((int)znCharacterTab.Item)
             ?? Page<znUICharacterPanel, znUIItemPanel>("BtnCombineAll"),
         (StageClear, _) => static () => Lobby("BtnMission") ?? Popup<znUIStagePopup>("BtnEnter")
-            ?? (Panel<znUIWorldMap>()?.GetCurrentStageItem() is { } lamp ? Down(lamp.Node.Find("Sign")) : null),
+            ?? (Panel<znUIWorldMap>()?.GetCurrentStageItem() is { } lamp ? PointDownAt(lamp.Node.Find("Sign")) : null),
         (DungionClear, "ClearCount") when Cells.TryEnum<znE_CONTENTS_TYPE>(quest.subType2, out var type) => () => Lobby("BtnDungeon")
-            ?? (Panel<znUIL_ContentsPanel>()?.listView.GetItem(type) is { } door ? Down(door.Node.Find("BtnEnter")) : null),
+            ?? (Panel<znUIL_ContentsPanel>()?.listView.GetItem(type) is { } door ? PointDownAt(door.Node.Find("BtnEnter")) : null),
         (DungionClear, "ClearCount") => static () => Lobby("BtnDungeon"),
         (Artifact, "Summon") => static () => Menu("BtnArtifact") ?? Button<znUIArtifactPanel>("BtnSummon"),
         (Artifact, "Levelup" or "TotalLevel") => static () => Menu("BtnArtifact") ?? Button<znUIArtifactPanel>("BtnLevelupAll"),
@@ -112,7 +112,7 @@ public sealed class znUIGuideArrow : Widget
         _ => null,
     };
 
-    static Hint Down(Node? button) => new(button, IsDown: true);
+    static Hint PointDownAt(Node? button) => new(button, IsDown: true);
 
     static Hint AtTab(Node? tab, bool isDown = false) => new(tab, isDown, IsTab: true);
 
@@ -137,5 +137,5 @@ public sealed class znUIGuideArrow : Widget
     static TPage? PageOf<TPanel, TPage>() where TPanel : PagedPanel where TPage : znUITapPanel => Panel<TPanel>() is { } panel ? panel.GetPanel(panel.tapIndex) as TPage : null;
 
     static Hint? Page<TPanel, TPage>(string button) where TPanel : PagedPanel where TPage : znUITapPanel =>
-        PageOf<TPanel, TPage>() is { } page ? Down(page.Node.Find(button)) : null;
+        PageOf<TPanel, TPage>() is { } page ? PointDownAt(page.Node.Find(button)) : null;
 }

@@ -1,22 +1,22 @@
 namespace Wardens.Game;
 
 /// <summary>A screen about one thing, which is passed to it when it opens. <see cref="Showcase"/> has examples for pictures of the screen.</summary>
-public interface IAbout<in T> : IAbout
+public interface IHasSubject<in T> : IHasSubject
 {
     /// <summary>Called before the screen is filled.</summary>
-    void Take(T subject);
+    void ReceiveSubject(T subject);
 
-    bool IAbout.TryTake(object subject)
+    bool IHasSubject.TryReceiveSubject(object subject)
     {
         if (subject is not T about) return false;
-        Take(about);
+        ReceiveSubject(about);
         return true;
     }
 }
 
-/// <inheritdoc cref="IAbout{T}"/>
-public interface IAbout
+/// <inheritdoc cref="IHasSubject{T}"/>
+public interface IHasSubject
 {
     /// <summary>False when the screen is about something else.</summary>
-    bool TryTake(object subject);
+    bool TryReceiveSubject(object subject);
 }

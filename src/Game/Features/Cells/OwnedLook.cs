@@ -1,13 +1,13 @@
 namespace Wardens.Game;
 
 /// <summary>How cells show what the player has of something, and how far it is to its next step.</summary>
-static class Stock
+static class OwnedLook
 {
     /// <summary>The colour of a picture: grey while the player lacks what it shows.</summary>
-    public static Color Shade(bool isOwned) => isOwned ? Color.White : new(128, 128, 128);
+    public static Color GetColor(bool isOwned) => isOwned ? Color.White : new(128, 128, 128);
 
     /// <summary>Greys a picture with all its parts while the player lacks what it shows.</summary>
-    public static void ShowOwned(this Node picture, bool isOwned) => picture.GetOrAdd<Veil>().Color = Shade(isOwned);
+    public static void ShowOwned(this Node picture, bool isOwned) => picture.GetOrAdd<Veil>().Color = GetColor(isOwned);
 
     /// <summary>Fills a bar with copies; it turns green once there are enough of them.</summary>
     /// <param name="needed">The copies for the next step; none where there is no further one.</param>

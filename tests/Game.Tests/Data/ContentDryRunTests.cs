@@ -1,7 +1,7 @@
 namespace Wardens.Game.Tests;
 
 /// <summary>What would stop the start of a game is found by a trial of the content, and named with its file.</summary>
-public sealed class ContentTrialTests : FolderTest
+public sealed class ContentDryRunTests : FolderTest
 {
     [Theory]
     [InlineData("settings.json", "{", "{{", "settings.json: ")]
@@ -35,7 +35,7 @@ public sealed class ContentTrialTests : FolderTest
         try
         {
             GameHost.BeginLocal(app, GameSettings.Read(content));
-            ContentTrial.Run(app);
+            ContentDryRun.Run(app);
         }
         catch (InvalidDataException refused)
         {

@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>Reads content as a running game does. Each fault is a line of the log.</summary>
-public static class ContentTrial
+public static class ContentDryRun
 {
     /// <summary>The smallest font size that a text may have, or shrink to.</summary>
     const float LeastFont = 14;
@@ -14,11 +14,11 @@ public static class ContentTrial
         app.Step();
         // A step of the start that fails opens a message box.
         app.Run(() => znGlobalObject.isLoadComplete || Ui.IsMessageBox(), limit: 100);
-        if (znGlobalObject.isLoadComplete) Screens(app);
+        if (znGlobalObject.isLoadComplete) CheckLayouts(app);
     }
 
     /// <summary>Makes every layout, which logs children that are missing, and logs texts that are too small.</summary>
-    public static void Screens(App app)
+    public static void CheckLayouts(App app)
     {
         var shelf = new Node("shelf") { Active = false };
         foreach (var file in app.Assets.All)

@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>A pool for objects that are needed often but briefly. Each type lends out its own, as in <c>using var found = TargetList.New();</c>.</summary>
-static class Spare<T> where T : class, new()
+static class SharedPool<T> where T : class, new()
 {
     static readonly Stack<T> Free = [];
 
