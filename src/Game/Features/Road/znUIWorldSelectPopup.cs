@@ -16,8 +16,8 @@ public sealed class znUIWorldSelectPopup : znUIPopup
 /// <summary>A region with its stretches of the road.</summary>
 public sealed class znUIWorldSelectListItem : Widget
 {
-    /// <summary>How high the cards stand, in turns.</summary>
-    static readonly float[] Heights = [198, 158];
+    /// <summary>How much lower every second card hangs.</summary>
+    const float Lower = 40;
 
     [Child] Node itemPos;
     [Child] Image Icon, IconSelect;
@@ -26,15 +26,18 @@ public sealed class znUIWorldSelectListItem : Widget
 
     znDataInfoWorldMapRegion _regionData = null!;
     List<znDataInfoWorldMapStage> _stageDataList = [];
+    Vector2 _place;
 
     static int Cleared => Player.stageClearInfo.pClearIndex;
+
+    protected override void Created() => _place = itemPos.Rect!.Place;
 
     public void SetData(znDataInfoWorldMapRegion region, int position)
     {
         (_regionData, _stageDataList) = (region, [.. region.stageDic.Values.OrderBy(stage => stage.difficult)]);
         txtName.Value = region._name;
         Difficulties.Fill(_stageDataList, (item, stage) => item.SetData(stage));
-        itemPos.Rect!.Place = new Vector2(0, Heights[position % 2]);
+        itemPos.Rect!.Place = _place - new Vector2(0, position % 2 * Lower);
         znAddressables.LoadImage(znGameUtil.CommonAtlas, Cleared + 1 < region.MinSectorIndex() ? region.iconDisable : region.icon, Icon);
         IconSelect.Node.Active = Ui.CurPanel<znUIWorldMap>()?.regionData?._key == region._key;
         if (IconSelect.Node.Active) znAddressables.LoadImage(znGameUtil.CommonAtlas, region.iconSelect, IconSelect);
