@@ -18,7 +18,10 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
     /// <summary>How many steps of a keep a casual and an eager captain climb on an evening.</summary>
     const double CasualSteps = 1.5, EagerSteps = 3.6;
 
-    const int Castles = 3, DungeonLamps = 6, LongestRoad = 60;
+    const int Castles = 3, DungeonLamps = 6;
+
+    /// <summary>How many times the power of the lamp before it a lamp takes, behind the last one of the table.</summary>
+    const double Steepness = 1.03;
 
     (DateTime Time, IReadOnlyList<UserInfoPacket> Profiles) _last = (default, []);
 
@@ -57,10 +60,11 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
         var evenings = Evenings(captain, GetFirstDay(captain), time).ToList();
         var (played, last) = ((double)evenings.Count, pace.Count - 1);
         if (played > last) played = last + Slowdown * Math.Log(1 + (played - last) / Slowdown);
-        return new((int)Math.Min(LongestRoad, Math.Max(1, Value(row => row.casualLamp, row => row.eagerLamp))),
+        var team = (float)Value(row => row.casualTeam, row => row.eagerTeam);
+        return new(Lamp(Value(row => row.casualLamp, row => row.eagerLamp), team),
             (int)Math.Min(otherData.playerMaxLevel, Value(row => row.casualLevel, row => row.eagerLevel)),
             (float)Value(row => row.casualPower, row => row.eagerPower), (int)Math.Min(otherData.leaderMaxLevel, Value(row => row.casualWardens, row => row.eagerWardens)),
-            (float)Value(row => row.casualTeam, row => row.eagerTeam), evenings.Count > 0 ? evenings[^1] : GetFirstDay(captain));
+            team, evenings.Count > 0 ? evenings[^1] : GetFirstDay(captain));
 
         double Value(Func<CaptainPaceData, float> casual, Func<CaptainPaceData, float> eager) => double.Lerp(On(casual), On(eager), captains[captain].eager);
 
@@ -70,6 +74,17 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
             var (row, next) = played < last ? ((int)played, (int)played + 1) : (last - 7, last);
             return column(pace[row]) + (column(pace[next]) - column(pace[row])) * (played - row) / (next - row);
         }
+    }
+
+    /// <summary>Behind the last lamp of the table he comes as far as the power of his team reaches.</summary>
+    int Lamp(double lamp, float team)
+    {
+        // The first evening on which the table has lit its last lamp.
+        var last = pace.First(row => row.eagerLamp >= pace[^1].eagerLamp);
+        // Between two equal columns lies a little less than both.
+        lamp += 0.001;
+        if (lamp >= last.eagerLamp) lamp = last.eagerLamp + Math.Max(0, Math.Log(team / last.eagerTeam, Steepness));
+        return (int)Math.Clamp(lamp, 1, Math.Max(1, Find<znDataInfoStage>(otherData.battleStageKey)?.sectorCount ?? 1));
     }
 
     /// <summary>A captain's rows in the nine rankings, in the form of other players' rows; none before his first evening.</summary>
@@ -97,10 +112,11 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
 
         (znRankingScoreData, double) Dungeon(znRankingType type)
         {
+            var stage = All<znDataInfoStage>().FirstOrDefault(stage => znGameUtil.GetUserRankingType(stage.type) == type);
             var row = new znRankingContentsScore
             {
-                index = Math.Max(1, step - FixedRoll(captain, (int)type, 2)), grade = 3 + FixedRoll(captain, (int)type + 7, 3), count = 20 + FixedRoll(captain, (int)type + 13, 40),
-                stageKey = All<znDataInfoStage>().FirstOrDefault(stage => znGameUtil.GetUserRankingType(stage.type) == type)?._key ?? 0,
+                index = Math.Clamp(step - FixedRoll(captain, (int)type, 2), 1, Math.Max(1, stage?.sectorCount ?? 1)),
+                grade = 3 + FixedRoll(captain, (int)type + 7, 3), count = 20 + FixedRoll(captain, (int)type + 13, 40), stageKey = stage?._key ?? 0,
             };
             return (row, znRankingContentsScore.ValueOf(row.grade, row.count, row.index));
         }
