@@ -66,6 +66,26 @@ public sealed class DeckTests : SignedInTest
     }
 
     [Fact]
+    public void Behind_the_last_lamp_of_the_evening_the_road_goes_on_after_midnight()
+    {
+        Server.db_worldmap.stageClearInfo.clearIndex = Player.stageClearInfo.clearIndex =
+            All<znDataInfoWorldMapStage>().Where(stretch => stretch.difficult == 1).Max(stretch => stretch.endIndex);
+        Game.Named();
+        Game.Press("BtnMission");
+        Game.Await("UI_WorldMap");
+        Game.Wait(0.5);
+        var (map, hours) = (Ui.CurPanel<znUIWorldMap>()!, Game.App.Scene.Find("DropdownDifficult")!.Get<Dropdown>()!);
+        Assert.Equal((1, 1), (hours.Index, map.regionData!.index));
+        Assert.NotNull(map.GetCurrentStageItem());
+        hours.Set(0, notify: true);
+        Assert.Null(map.GetCurrentStageItem());
+        hours.Set(1, notify: true);
+        Game.Press("Ember");
+        Game.Await("UIStagePopup");
+        Assert.Equal(Player.stageClearInfo.clearIndex + 1, Player.battleInfo.sector);
+    }
+
+    [Fact]
     public void A_player_goes_from_the_next_lamp_to_a_line_of_his_choice()
     {
         Game.Named();
