@@ -59,7 +59,7 @@ public sealed class Figure : Drawable
     public Vector2 Offset { get; set; }
 
     /// <summary>The box that it covers in its node's space in the set-up pose, without its glow.</summary>
-    public Box Bounds => _data is null ? default : new Box(_data.Bounds.Min * Zoom, _data.Bounds.Max * Zoom);
+    public Box Bounds => _skin is null ? default : new Box(_skin.Bounds.Min * Zoom, _skin.Bounds.Max * Zoom);
 
     /// <summary>A node that follows a bone, for what hangs on it; null if the figure has no such bone.</summary>
     public Node? Bone(string name)

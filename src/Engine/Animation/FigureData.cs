@@ -29,7 +29,7 @@ public sealed class FigureData
     public ClipSet Clips { get; private set; } = ClipSet.Empty;
 
     /// <summary>The box that the figure covers in its set-up pose, without its glow.</summary>
-    public Box Bounds { get; private set; }
+    public Box Bounds => BaseSkin.Bounds;
 
     /// <summary>The square that its face fills.</summary>
     public Box Face { get; private set; }
@@ -81,7 +81,7 @@ public sealed class FigureData
             foreach (var target in figure.Clips[motion].Targets.Where(target => figure.IndexOf(target) < 0))
                 faults.Add(root, $"expected motions of the parts that the kit has, but \"{motion}\" moves \"{target}\"");
         figure.Pivots = [.. kit.Joints.Select((joint, i) => joint.Pivot is { } at ? new Vector2(at.X, -at.Y) : figure.BaseSkin.Picture(i)?.Frame.Center ?? default)];
-        figure.Bounds = new FigurePose(figure).MeasureBounds();
+        foreach (var skin in figure._skins.Values.Prepend(figure.BaseSkin)) skin.Bounds = new FigurePose(figure).MeasureBounds(skin);
         var face = root.Attribute("face") == null ? kit.FaceBox : FigureKit.ReadFace(root, "face", faults);
         figure.Face = face is { } box ? new Box(box.Min * figure.Size, box.Max * figure.Size) : figure.Bounds;
         return figure;
@@ -144,6 +144,9 @@ public sealed class FigureSkin
     }
 
     public string Name { get; }
+
+    /// <summary>The box that the figure covers in it in the set-up pose, without its glow.</summary>
+    public Box Bounds { get; internal set; }
 
     internal Palette Colours { get; }
 

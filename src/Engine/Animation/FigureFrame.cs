@@ -42,7 +42,7 @@ static class FigureFrame
         float Number(string name) => float.Parse((string?)place.Attribute(name) ?? "0", CultureInfo.InvariantCulture);
 
         var (at, size) = (new Vector2(Number("x"), Number("y")), new Vector2(Number("width"), Number("height")));
-        var shown = (string?)place.Attribute("data-figure") switch { "face" => figure.Face, "beside" => Person, _ => figure.Bounds };
+        var shown = (string?)place.Attribute("data-figure") switch { "face" => figure.Face, "beside" => Person, _ => skin.Bounds };
         var zoom = Math.Min(size.X / shown.Size.X, size.Y / shown.Size.Y);
         // A standing figure has its feet on the edge, even if its sword hangs lower.
         var floor = shown == figure.Face ? shown.Min.Y : 0;

@@ -17,6 +17,7 @@ public sealed class znUICharacterRender : Component
     Animator _animator = null!;
     string _ai = "";
     int _spawn;
+    bool _isFitted;
 
     /// <summary>Who is shown, also while the figure still loads.</summary>
     public znCharacterInfo? info { get; private set; }
@@ -28,12 +29,12 @@ public sealed class znUICharacterRender : Component
     public int posIdx { get; private set; }
 
     /// <summary>Shows a character in an image, in place of the one before.</summary>
-    /// <param name="setInfo">Moves the camera so that the whole figure is seen.</param>
+    /// <param name="setInfo">Moves the camera so that the whole figure is seen, in each coat that it puts on.</param>
     /// <param name="cb">Hears when the figure stands there.</param>
     public void SpawnCharacter(int idx, Image viewer, znCharacterInfo info, bool setInfo, Action<Figure>? cb = null)
     {
         Clear();
-        (posIdx, _viewer, this.info) = (idx, viewer, info);
+        (posIdx, _viewer, this.info, _isFitted) = (idx, viewer, info, setInfo);
         // An image without a picture would be a white field.
         viewer.Enabled = false;
         var spawn = _spawn;
@@ -41,7 +42,6 @@ public sealed class znUICharacterRender : Component
         {
             if (spawn != _spawn || data is null) return;
             character = Stand(data, info);
-            if (setInfo) Look(character.Bounds.Size / 2 * Air);
             cb?.Invoke(character);
         });
     }
@@ -81,6 +81,7 @@ public sealed class znUICharacterRender : Component
 
     protected override void LateUpdate()
     {
+        if (_isFitted && character) Fit(character);
         // As sharp as the window shows the image, and at rest while nobody sees it.
         var pixels = _viewer && _viewer.ActiveInTree && character ? _viewer.Node.Rect!.Size * App.Current.Screen.Scale : default;
         Paint((int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y));
@@ -100,11 +101,12 @@ public sealed class znUICharacterRender : Component
         return figure;
     }
 
-    /// <param name="extent">Half of what the figure covers.</param>
-    void Look(Vector2 extent)
+    /// <summary>Shows the whole figure. In each coat its feet stay in their place.</summary>
+    void Fit(Figure figure)
     {
-        Camera.Size = Math.Max(extent.Y, MinSize);
-        var isTall = extent.Y > 1.5f * extent.X;
+        Camera.Size = Math.Max(figure.Bounds.Size.Y / 2 * Air, MinSize);
+        var plain = figure.Data!.Bounds.Size;
+        var isTall = plain.Y > 1.5f * plain.X;
         Camera.Node.Position = new Vector3(0, Camera.Size * (isTall ? 1 : 0.8f), 0);
     }
 
