@@ -22,6 +22,14 @@ public static partial class znGameUtil
         return rewards;
     }
 
+    /// <summary>What stands for a group where there is room for one reward: the first that the player does not have yet, since no coat or picture is given twice.</summary>
+    public static znDataInfoReward? GetNextReward(int groupKey)
+    {
+        var rewards = new List<znDataInfoReward>();
+        Need<znDataInfoRewardGroup>(groupKey)?.GetRewards(rewards);
+        return rewards.Find(reward => !znCostumeInfoWrapper.Has(reward.type, reward.value, Player.costumeList, Player.singleIllustList));
+    }
+
     /// <summary>All that a number of purchases of a product can bring.</summary>
     public static List<znRewardInfoParam> GetAllRewards(znDataInfoShop product, float count)
     {

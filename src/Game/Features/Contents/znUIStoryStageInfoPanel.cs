@@ -64,7 +64,7 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
     protected override string? GetTooltip(string name) => name == "BtnMilegeReward" && Jar(Row) is { } reward ? znGameUtil.GetRewardTip(reward.GetInfoParam()) : null;
 
     /// <summary>What the jar holds once it is full.</summary>
-    static znDataInfoReward? Jar(znDataInfoStoryStage? row) => row is null ? null : Need<znDataInfoRewardGroup>(row.lastStageMileageReward)?.GetReward();
+    static znDataInfoReward? Jar(znDataInfoStoryStage? row) => row is null ? null : znGameUtil.GetNextReward(row.lastStageMileageReward);
 
     void SetMilege(znDataInfoStoryStage row)
     {

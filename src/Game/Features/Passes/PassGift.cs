@@ -16,7 +16,7 @@ public sealed class PassGift : Widget
     /// <param name="isGoal">The main gift of the pass, which stays bright until it is taken.</param>
     public void SetData(int groupKey, bool isAvailable, bool isTaken, bool isLocked, bool isGoal = false)
     {
-        if (Need<znDataInfoRewardGroup>(groupKey)?.GetReward() is { } reward) _item.SetData(reward.GetInfoParam());
+        if ((isTaken ? Need<znDataInfoRewardGroup>(groupKey)?.GetReward() : znGameUtil.GetNextReward(groupKey)) is { } reward) _item.SetData(reward.GetInfoParam());
         (_available.Active, _clear.Active) = (isAvailable, isTaken);
         _item.Node.GetOrAdd<Veil>().Opacity = isAvailable || isGoal && !isTaken ? 1 : isTaken ? TakenOpacity : isLocked ? LockedOpacity : WaitingOpacity;
     }
