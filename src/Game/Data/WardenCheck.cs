@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Checks that every warden can join the watch, and stands in each table that shows him somewhere.</summary>
+/// <summary>Checks that every warden can join the watch, stands in each table that shows him somewhere, and can get each of his coats.</summary>
 public static class WardenCheck
 {
     /// <summary>All faults. The tables must be loaded.</summary>
@@ -24,7 +24,10 @@ public static class WardenCheck
             ("BattleIllust", IsPlaced<znDataInfoBattleIllust>()),
             ("PanelIllust", IsPlaced<znDataInfoPanelIllust>()),
         ];
-        return tables.Where(table => !table.HasHim).Select(table => $"{table.Table}: no row for the warden {key}");
+        var coats = (warden.costumeGroup?.costumeList ?? []).Where(coat => !coat.isDefault
+            && !All<znDataInfoReward>().Any(row => row.type == znRewardType.Costume && row.value == coat._key));
+        return tables.Where(table => !table.HasHim).Select(table => $"{table.Table}: no row for the warden {key}")
+            .Concat(coats.Select(coat => $"CharacterCostume {coat._key}: no reward gives this coat"));
 
         bool IsPlaced<T>() where T : znIllustPlacement => All<T>().Any(row => row.illustKey == picture);
     }

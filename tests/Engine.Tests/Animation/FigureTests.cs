@@ -36,6 +36,14 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
+    public void A_hat_like_a_tower_needs_more_room_than_the_figure_without_it()
+    {
+        var mason = Library.Figure("warden-bertil")!;
+        Assert.Equal(mason.Bounds, mason.Skin("").Bounds);
+        Assert.InRange(mason.Skin("OneMoreBrick").Bounds.Max.Y - mason.Bounds.Max.Y, 50, 120);
+    }
+
+    [Fact]
     public void Tones_follow_from_the_base()
     {
         var colours = new Palette([new("skin", "#F4B68C"), new("glow", "#FFB454"), new("hair", "#A9502F"), new("hair-d", "#102030")]);

@@ -229,7 +229,7 @@ public sealed class EventWindowTests : FeastTest
         Game.Press("BtnBuyOk");
         Clear();
         OpenEvent(Stall);
-        Assert.Equal(("0 / 1 a month", 0), (Game.TextOf("StallItem7/Left"), Held(znE_GOODS_TYPE.EventShopCoin_01)));
+        Assert.Equal(("0 / 1 a month", 0), (Game.TextOf("StallItem8/Left"), Held(znE_GOODS_TYPE.EventShopCoin_01)));
         Sleep(31);
         OpenEvent(Stall);
         Assert.Equal("1 / 1 a month", Game.TextOf("StallItem7/Left"));
