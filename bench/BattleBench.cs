@@ -19,10 +19,10 @@ public static class BattleBench
     /// <summary>Seconds until the loot of a fallen foe has flown to the player.</summary>
     const double Loot = 4;
 
-    /// <summary>The frame in which somebody was hit last.</summary>
+    /// <summary>The frame of the last hit.</summary>
     static long _lastHit;
 
-    /// <summary>When somebody fell last.</summary>
+    /// <summary>When an actor last fell.</summary>
     static double _lastFall;
 
     static (long[] Quiet, double Second)? _garbage;

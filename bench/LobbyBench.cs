@@ -14,7 +14,7 @@ public static class LobbyBench
     /// <summary>The bytes that 99 of 100 frames do not exceed, in a minute without foes.</summary>
     public static long Quiet() => Run(isWave: false, 0.99);
 
-    /// <summary>The same for 98 of 100 frames while foes or their loot are about. Frames in which somebody speaks, appears, strikes or falls do not count.</summary>
+    /// <summary>The same for 98 of 100 frames while foes or their loot are about. Frames in which an actor speaks, appears, strikes or falls do not count.</summary>
     public static long Waves() => Run(isWave: true, 0.98);
 
     static long Run(bool isWave, double share) => BenchGame.Play(app =>

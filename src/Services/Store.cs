@@ -88,7 +88,7 @@ public sealed class LocalStore(IEnumerable<Product> products, decimal allowance,
     public void Confirm(Purchase purchase) =>
         _payments.Set([.. _payments.Value.Select(payment => payment.Id == purchase.Id ? payment with { IsConfirmed = true } : payment)]);
 
-    /// <summary>Also true for one from the future: somebody has set the clock back.</summary>
+    /// <summary>Also true for one from the future: the clock was set back.</summary>
     bool IsOfThisWeek(Payment payment) => payment.Time > clock.Now - Week;
 
     /// <summary>Whether the clock was far ahead when the payment was made. If it is now before the first start, today's clock is the wrong one.</summary>

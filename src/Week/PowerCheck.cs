@@ -52,7 +52,7 @@ public static class PowerCheck
 
         public bool IsOnRoad => Place.Stage == otherData.battleStageKey;
 
-        /// <summary>Whether it is the first step of a dungeon or the like, which must suit players for whom it has just opened.</summary>
+        /// <summary>Whether it is the first step of a dungeon or the like, which must suit players who have just opened it.</summary>
         public bool IsFirst => Sector is { index: 1 } && !IsOnRoad;
 
         public double Asked => znGameUtil.GetRecommandCombat(Sector);

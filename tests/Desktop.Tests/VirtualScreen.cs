@@ -45,7 +45,7 @@ sealed partial class VirtualScreen : IDisposable
     {
         var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "wardens.dll"), .. words]);
         start.Environment["DISPLAY"] = _name;
-        // Whoever plays on another kind of desktop may have told the window library so.
+        // On another kind of desktop, the environment may already have told the window library.
         start.Environment["SDL_VIDEODRIVER"] = "x11";
         start.Environment["XDG_DATA_HOME"] = folder;
         // What would be heard goes into the file that these settings name; without them nobody hears it.
@@ -162,7 +162,7 @@ sealed partial class VirtualScreen : IDisposable
         Pause();
     }
 
-    /// <summary>Keeps what the screen shows, for whoever wants to see how the test went.</summary>
+    /// <summary>Keeps a picture of the screen, to see how the test went.</summary>
     public void Save(string name)
     {
         Directory.CreateDirectory(Pictures);

@@ -207,13 +207,13 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         screen.Follow("UIL_ShopPanel/BtnExit");
     }
 
-    /// <summary>The second one: somebody joins the line, and moves to where the arrow shows.</summary>
+    /// <summary>The second one: a warden joins the line, and moves to where the arrow shows.</summary>
     static void FormTheLine(VirtualScreen screen)
     {
         screen.Press("TalkBox/BG", Panel);
         screen.Follow("UILobby/BtnWarden");
         screen.Follow("UIL_WardenListPanel/BtnDeck");
-        // Whom the bell has called is chance, and so is where he stands in the list.
+        // Chance decides which warden the bell calls, and so where he stands in the list.
         screen.FollowAlong("UIL_BattleDeckPanel/List");
         screen.Follow("UIBattleDeckLeaderPopupMenu/BtnInsert");
         screen.Drag("UIL_BattleDeckPanel/PosInfo/1", "UIL_BattleDeckPanel/PosInfo/2");

@@ -54,7 +54,7 @@ public enum ToneFilterKind { Low, High, Band }
 /// <summary>What an instrument lets through; the cutoff is in hertz, or a multiple of the note's frequency.</summary>
 public sealed record ToneFilter(ToneFilterKind Kind, SoundCurve Cutoff, bool FollowsNote, float Sharp);
 
-/// <summary>How a note sounds, whoever plays it.</summary>
+/// <summary>How a note sounds on any instrument.</summary>
 public sealed record Instrument(string Name)
 {
     public IReadOnlyList<Tone> Tones { get; init; } = [];

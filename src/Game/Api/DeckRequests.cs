@@ -77,7 +77,7 @@ public sealed class znDeckSetLeaderPacket2()
     public static void Response(ResponseData data) => znDeckInfoResult.SetDeckInfo(data);
 }
 
-/// <summary>Moves a warden to another place; whoever stands there takes his.</summary>
+/// <summary>Moves a warden to another place. A warden who stands there takes his.</summary>
 public sealed class znDeckChangeIndexPacket()
     : znWebPacket<znDeckChangeIndexPacket.RequestData, znDeckChangeIndexPacket.ResponseData>("/DeckChangeIndex", server => server.BattleDeckIndexChange)
 {

@@ -136,7 +136,7 @@ public sealed partial class znGameCamera : Component
         if (!_subTargetList.Contains(character)) _subTargetList.Add(character);
     }
 
-    /// <summary>Turns to somebody who speaks.</summary>
+    /// <summary>Turns to a speaker.</summary>
     public void SetDialogTarget(ICameraTarget character)
     {
         if (character == _goTarget) return;

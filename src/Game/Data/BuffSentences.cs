@@ -277,7 +277,7 @@ sealed class ConditionSentence(Func<znDataInfoBuffCondition, Phrase> say, Func<z
 
     static Phrase More(znDataInfoBuffCondition row, string value) => new($"{Stem}{row.type}{(Cells.Number(value) > 0 ? "_Inc" : "_Dec")}");
 
-    /// <summary>Names whom the condition is about: a class or tribe, or a type of character.</summary>
+    /// <summary>Names the characters that the condition is about: a class, a tribe or a type.</summary>
     static Phrase Kind(Phrase phrase, string name, string stem) => name.Length == 0 ? phrase
         : phrase.AppendToKey("_Type").With(znGameText.GetText($"{(Cells.TryEnum<znCharacterType>(name, out _) ? "GT_Character_Type_" : stem)}{name}"));
 }

@@ -9,7 +9,7 @@ public enum znE_DIALOG_TYPE { Start, End }
 /// <summary>What is written into a line.</summary>
 public enum znE_DIALOG_ADD_TEXT_TYPE { NickName, None }
 
-/// <summary>A line that somebody says before or after the battle of a sector.</summary>
+/// <summary>A line of dialog before or after the battle of a sector.</summary>
 public sealed class znDataInfoDialog(RowReader r) : znDataInfoBase(r)
 {
     readonly int sectorKey = r.Key("SectorKey", znDataInfoType.Sector, 0, nameof(sectorKey));

@@ -14,7 +14,7 @@ public sealed class znDataInfoRequestGroup(RowReader r) : znDataInfoBase(r)
     public void AddRequestRewardData(znDataInfoRequestReward reward) => requestRewardDataList.Add(reward);
 }
 
-/// <summary>Whom a request asks for and how long it takes. Values with a minimum and a maximum are drawn, both included.</summary>
+/// <summary>Which wardens a request asks for, and how long it takes. Values with a minimum and a maximum are drawn, both included.</summary>
 public sealed class znDataInfoRequest(RowReader r) : znDataInfoBase(r)
 {
     public int rank { get; } = r.Key("Rank", znDataInfoType.RequestGroup);

@@ -128,7 +128,7 @@ public static partial class Showcase
         progress.trialInfo.step = 1;
     }
 
-    /// <summary>Makes the player a good customer, to whom all offers are open.</summary>
+    /// <summary>Makes the player a good customer, with all offers open.</summary>
     static void FillShop()
     {
         var now = znGameUtil.GetServerTime().Ticks;

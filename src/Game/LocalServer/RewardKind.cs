@@ -144,7 +144,7 @@ sealed record RewardKind(Func<znLocalServer, znRewardInfoParam, bool, znLogReaso
         return new(weapon.count - reward.count, weapon.count, Find<znDataInfoSpecialWeapon>(weapon.key) is { ownerKey: > 0 } or { grade: >= LoggedGrade });
     }
 
-    /// <summary>A costume that a later table added has no record until somebody gets it.</summary>
+    /// <summary>A costume that a later table added has no record until the player gets it.</summary>
     static Gain? Costume(znLocalServer server, znRewardInfoParam reward)
     {
         if (Find<znDataInfoCharacterCostume>(reward.value) is { } row) server.db_costume.custumeInfo.Add(new znCostumeInfoParam { key = row._key });

@@ -38,7 +38,7 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
 
     public IReadOnlyList<UserInfoPacket> At(DateTime time)
     {
-        // Whoever builds a list asks for the same moment several times.
+        // A list asks for the same moment several times.
         if (_last.Time != time) _last = (time, [.. captains.Select((_, i) => Profile(i, time))]);
         return _last.Profiles;
     }

@@ -55,7 +55,7 @@ public sealed partial class znCommunityDB
     /// <summary>What the game itself has to say to all, the oldest first.</summary>
     public List<znChatMessageInfo> systemChatInfoList { get; } = [];
 
-    /// <summary>The players whom this one has blocked: their ids with their names, the latest at the end.</summary>
+    /// <summary>The players that this one has blocked: their ids with their names, the latest at the end.</summary>
     public OrderedDictionary<string, string> blockUserDic { get; private set; } = [];
 
     /// <summary>Raised when messages were added or removed.</summary>
@@ -76,7 +76,7 @@ public sealed partial class znCommunityDB
         var reads = reference;
         reference.Get(BlackList, answer =>
         {
-            // Meanwhile somebody else may have signed in.
+            // Another player may have signed in meanwhile.
             if (!isComplete || reference != reads) return;
             if (answer.Value is { } json) blockUserDic = ReadBlackList(json);
             ListenToPlayers();
@@ -163,7 +163,7 @@ public sealed partial class znCommunityDB
         SetValues((info, [.. Chat, $"{room}", key]), ($"{info.type}", [.. Chat, "RECORD", key]), ((int)info.type, [.. MyRecords, key]));
     }
 
-    /// <summary>Deletes all messages of this player, and the list of those whom he has blocked.</summary>
+    /// <summary>Deletes all messages of this player, and his list of blocked players.</summary>
     public void Leave(Action done)
     {
         reference.Set(BlackList, null);

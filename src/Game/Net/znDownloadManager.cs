@@ -83,7 +83,7 @@ public sealed class znDownloadManager : Component
         que_download.Clear();
     }
 
-    /// <summary>Fetches a file, unless it is there: then whoever asks is told at once.</summary>
+    /// <summary>Fetches a file. If it is there already, the caller is told at once.</summary>
     public void AddDown(znDownInfo job)
     {
         if (dic_resource.ContainsKey(job.key)) job.Done(false);

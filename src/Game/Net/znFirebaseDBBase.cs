@@ -5,7 +5,7 @@ public class znFirebaseDBBase
 {
     IDatabase? _reference;
 
-    /// <summary>True while somebody waits for an answer.</summary>
+    /// <summary>True while a caller waits for an answer.</summary>
     public static bool WAIT => znFBManager.Instance.PendingAnswers > 0;
 
     public IDatabase reference => _reference ?? throw new InvalidOperationException($"{GetType().Name} is not open");

@@ -62,7 +62,7 @@ public sealed class znLoginDB : znFirebaseDBBase
     {
         connectInfo = null;
         base.Init(url);
-        // The version comes first: whoever waits for the state knows both.
+        // The version comes first, so that both are known to those who wait for the state.
         reference.Listen([VersionNode], Change.Value, version => UpdateVersionCheck(version.Json));
         reference.Listen([ConnectNode], Change.Value, info =>
         {

@@ -26,7 +26,7 @@ public enum znDamageValueType
 
 public enum znDamageBoolType
 {
-    /// <summary>The attacker cannot see whom it strikes.</summary>
+    /// <summary>The attacker cannot see its target.</summary>
     Blindness, Count
 }
 

@@ -7,7 +7,7 @@ public static class znLeaderAlarmCheck
 
     public static bool CheckLeader(znCharacterInfo info) => Check(info).attr != 0;
 
-    /// <summary>The same for the wardens of the current deck, up to the first for whom there is something to do.</summary>
+    /// <summary>The same for the wardens of the current deck, up to the first one with something to do.</summary>
     public static znAttrFlags<znLeaderAlarmType> CheckAll()
     {
         var found = new znAttrFlags<znLeaderAlarmType>();

@@ -12,7 +12,7 @@ public sealed record RulesHost
     /// <summary>Shows a picture of an atlas: atlas, picture, image.</summary>
     public Action<string, string, Image> SetImage { get; init; } = (_, _, _) => { };
 
-    /// <summary>Among whom a named search looks for targets. Passive skills need to know that outside of battles too.</summary>
+    /// <summary>The characters among which a named search looks for targets. Passive skills need to know that outside of battles too.</summary>
     public Func<string, znFindType> GetFindType { get; init; } = _ => znFindType.Self;
 
     /// <summary>Tells the guide quest what the player did: the kind, what exactly, and how much of it.</summary>
@@ -24,7 +24,7 @@ public sealed record RulesHost
     }
 }
 
-/// <summary>Among whom a target is sought.</summary>
+/// <summary>The characters among which a target is sought.</summary>
 public enum znFindType
 {
     All, Ally, Enemy, AITarget, Collider, Self, AllyWithoutSelf, AllWithoutSelf, RandomEnemy, FarEnemy, AllyHPLow, Deck, AllLeader,

@@ -56,7 +56,7 @@ public static partial class znGameUtil
     public static bool CheckCollisionWall(Vector3 pos, Vector3 direction) =>
         App.Current.Colliders.Along(pos, direction, GetLayer(znLayerType.Wall)).Count > 0;
 
-    /// <summary>How far somebody looks for enemies. In automatic battle the player's side sees everything.</summary>
+    /// <summary>How far an actor looks for enemies. In automatic battle the player's side sees everything.</summary>
     public static float GetSearchDistance(znCharacterInfo info)
     {
         if (Player.battleInfo.GetStage() is not { } stage) return 100;
@@ -93,7 +93,7 @@ public static partial class znGameUtil
     /// <summary>True in the one kind of stage that is lit by lamps.</summary>
     public static bool IsChangeURPShader() => Player.battleInfo.GetStage()?.type == znE_STAGE_TYPE.Contents_Warden;
 
-    /// <summary>Marks somebody on the small map; enemies are small dots.</summary>
+    /// <summary>Marks an actor on the small map; enemies are small dots.</summary>
     public static void SetMinimapIcon(znCharacterInfo info, Image image)
     {
         var icon = MinimapIcons.GetValueOrDefault(info.data.characterType);

@@ -6,7 +6,7 @@ public enum znClassKind { Tanker, Archer, Wizard, Warrior, Supporter, Count }
 /// <summary>The attributes as requests and some screens count them.</summary>
 public enum znAttributeKind { Fire, Water, Nature, Light, Dark, Count }
 
-/// <summary>The bits by which lists of items and runes are filtered: by grade, and by whether somebody wears them.</summary>
+/// <summary>The bits by which lists of items and runes are filtered: by grade, and by whether they are worn.</summary>
 [Flags]
 public enum znE_FILTER_GRADE : ulong
 {

@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The conditions of an offer to one player. The shop checks them twice a second, so this must not allocate.</summary>
 public static class znShopCondition
 {
-    /// <param name="who">Finds the captain or a warden by key, even one whom the player does not have yet.</param>
+    /// <param name="who">Finds the captain or a warden by key, even one that the player does not have yet.</param>
     /// <param name="lamps">How many lamps are lit on the road.</param>
     /// <param name="guide">The key of the current guide quest.</param>
     /// <param name="isDefeated">The player has lost a battle.</param>

@@ -17,7 +17,7 @@ public sealed class Standee : Component
 
     Figure Figure => Node.Get<Figure>()!;
 
-    /// <summary>Shows somebody, or nobody.</summary>
+    /// <summary>Shows a character; null shows nobody.</summary>
     public void Show(znCharacterInfo? character)
     {
         info = character;
@@ -28,7 +28,7 @@ public sealed class Standee : Component
         }
         App.Current.Assets.Load<FigureData>(character.data.model, data =>
         {
-            // Meanwhile somebody else may have taken the place.
+            // Another character may have taken the place meanwhile.
             if (Node && info == character && data is not null) Stand(data, character);
         });
     }

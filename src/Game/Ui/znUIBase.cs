@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>Something that a screen was opened with, such as the tab to show; each screen gives the kinds their meaning.</summary>
 public sealed record znUIMeta(znUIMetaType type, int value = 0, ulong ulValue = 0);
 
-/// <summary>What all screens share. A screen is filled one frame after it was opened, so whoever opens it can still say what it is to show.</summary>
+/// <summary>What all screens share. A screen is filled one frame after it was opened, so the code that opens it can still say what it is to show.</summary>
 public abstract class znUIBase : Widget
 {
     Job _init;

@@ -124,7 +124,7 @@ public sealed partial class znUIManager
         Offer(box => box.SetDataRewardAD(label, rewardGroupKey == 0 ? descText : "", confirmText, cancelText, rewards, cb_ok, cb_cancel));
     }
 
-    /// <summary>Asks before a warden goes back to the first level, and shows what of his drill comes back.</summary>
+    /// <summary>Asks before a warden goes back to the first level, and shows how much of his drill comes back.</summary>
     public void ResetPreviewBox(znCharacterInfo leader, Action? cb_ok, Action? cb_cancel) => Offer(box => box.SetDataReset(leader, cb_ok, cb_cancel));
 
     /// <summary>Lets a neighbour speak in place of an advertisement. While one speaks, nobody else does.</summary>

@@ -171,7 +171,7 @@ sealed class Journal : IDisposable
         }
     }
 
-    /// <summary>Whether the log stays as it is when the file is closed: a damaged one may still be of use to somebody.</summary>
+    /// <summary>Whether the log stays as it is when the file is closed: a damaged one may still be of use.</summary>
     static void KeepLog(SqliteConnection connection, bool isKept) =>
         SQLitePCL.raw.sqlite3_db_config(connection.Handle!, SQLitePCL.raw.SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, isKept ? 1 : 0, out _);
 

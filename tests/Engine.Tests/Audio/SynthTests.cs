@@ -88,7 +88,7 @@ public sealed class SynthTests
         }
     }
 
-    /// <summary>As when somebody looks at the gallery while the game starts.</summary>
+    /// <summary>As when the gallery is open while the game starts.</summary>
     [Fact]
     public void Two_programs_may_keep_the_same_sound_at_once()
     {

@@ -12,7 +12,7 @@ public sealed class AdminTests : GameTest
     {
         OpenWorkshop();
         Assert.Null(Game.App.Scene.Find("UIAdimin"));
-        // Only a warden whom the player has could be raised.
+        // Only a warden that the player has could be raised.
         Give(znRewardType.Leader, 10210001);
         foreach (var request in (Action[])[znAddminGetGoodsPacket.Request, znAddminGetGoodsPacket3.Request, znAddminGetLeaderPacket.Request,
             znAddminDBClearPacket.Request, znAddminDBClearPacket2.Request,

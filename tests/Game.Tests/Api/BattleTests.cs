@@ -30,7 +30,7 @@ public sealed class BattleTests : GameTest
         foreach (var (type, key) in SideQuests)
         {
             rows.Add((znDataInfoType.Stage, new { Key = key, RegionKey = 2, Type = $"{type}", PlayTime = 100 }));
-            // A wave with a boss, one with a thing among the monsters, one with somebody who calls others.
+            // A wave with a boss, one with a thing among the monsters, one with a foe who calls others.
             rows.Add((znDataInfoType.Sector, new
             {
                 Key = key * 10, StageKey = key, Index = 1, SpawnGroupList = "1010012,1010013,1010441",

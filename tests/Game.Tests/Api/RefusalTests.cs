@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>Requests that no screen sends, by somebody who writes them himself.</summary>
+/// <summary>Requests that no screen sends, as a cheater would write them.</summary>
 public sealed class RefusalTests : SignedInTest
 {
     const int Tansy = 10210003;

@@ -9,7 +9,7 @@ public sealed class BattleBuffTests : FieldTest
 
     readonly znCharacter _captain, _foe;
 
-    /// <summary>Buffs of no skill, by number: how long they last, what they do, on whom (+ friends, - foes), with which parameters.</summary>
+    /// <summary>Buffs of no skill, by number: how long they last, what they do, their targets (+ friends, - foes) and their parameters.</summary>
     static readonly (int Key, double Time, znE_BUFF_TYPE Type, char On, string[] Params)[] Rows =
     [
         (1, 1, Shield, '+', ["100"]), (2, 1, Invincible, '+', []), (3, 1, Invincible, '+', []), (4, 9, Vampire, '+', ["0.5"]), (5, 9, Reflect, '+', ["0.5"]),
@@ -257,7 +257,7 @@ public sealed class BattleBuffTests : FieldTest
         Game.Wait(1);
         Assert.Equal((false, false, false), States());
 
-        // Somebody frees him before his time.
+        // A friend frees him before his time.
         Put(_foe, 12);
         Game.Wait(0.5);
         _foe.info.RemoveBuffList([.. _foe.info.buffList]);
@@ -410,11 +410,11 @@ public sealed class BattleBuffTests : FieldTest
         return actor;
     }
 
-    /// <summary>Puts a buff on somebody: one of a friend's, or the captain's on his foes.</summary>
+    /// <summary>Puts a buff on an actor: a friend's on friends, the captain's on foes.</summary>
     void Put(znCharacter actor, int key, znCharacter? from = null) =>
         znBuffEffect.Create((from ?? _captain).info, actor.info, Find<znDataInfoBuff>(key), 1);
 
-    /// <summary>Strikes somebody from the other side, and gives what he lost.</summary>
+    /// <summary>Strikes an actor from the other side, and returns the health that he lost.</summary>
     float Hit(znCharacter actor, float amount)
     {
         var (from, before) = (actor == _captain ? _foe : _captain, actor.info.curHP + actor.info.curShield);
@@ -422,7 +422,7 @@ public sealed class BattleBuffTests : FieldTest
         return before - actor.info.curHP - actor.info.curShield;
     }
 
-    /// <summary>What somebody loses meanwhile.</summary>
+    /// <summary>The health that an actor loses meanwhile.</summary>
     static float Hits(znCharacter actor, Action act)
     {
         var before = actor.info.curHP;

@@ -373,7 +373,7 @@ public sealed class BattleScreenTests : SignedInTest
         Game.App.Run(() => Ui.CurPopup<znUIBattleDefeat>(), 20);
         Game.Wait(0.5);
         Assert.Equal((znGameText.GetText("GT_AutoBattleStartStop_Defeat"), false), (Game.Box, Player.isAutoBattleStart));
-        // The others may still stand, and somebody who is strong against water has stayed at home.
+        // The others may still stand, and a warden who is strong against water has stayed at home.
         Assert.Equal($"{znGameText.GetText("GT_Battle_Defeat_AllDead")}\n{znGameText.GetText("GT_Battle_Defeat_Line", znGameText.GetText("GT_Attr_Nature"))}",
             Game.TextOf("UIBattleDefeat/Advice"));
         Assert.Equal([], Game.Lines);
@@ -505,7 +505,7 @@ public sealed class BattleScreenTests : SignedInTest
         foreach (var actor in foes.Append(captain)) actor.cbDead += fallen.Add;
         foreach (var actor in isCaptainFirst ? foes.Prepend(captain) : foes.Append(captain)) actor.info.SelfDead();
         Game.App.Run(() => Battle.uiDialog || Ui.CurPopup<znUIBattleDefeat>(), 20);
-        // After a boss somebody has a word to say.
+        // After a boss there is a line of dialog.
         if (Battle.uiDialog) Battle.uiDialog.Doen();
         Game.Wait(5);
         Assert.Equal((reason, reason, reason == znBattleEndReason.Clear), (Player.battleInfo.reason, Server.db_battle.battleInfo.reason, (bool)Ui.CurPopup<znUIBattleReward>()));
@@ -547,7 +547,7 @@ public sealed class BattleScreenTests : SignedInTest
         var sum = records.GetTotalRecord();
         Assert.Equal((70, 20, 30, captain.info.key), (sum.attackRecord, sum.defenceRecord, sum.healRecord, Battle.GetBattleBestDamageCharacterKey(false)));
         Assert.Equal(0, records.GetBattleBestDamageCharacterKey([]));
-        // An arrow can outlive whoever has shot it: the last one who was seen to strike stays in the light.
+        // An arrow can outlive its archer: the last actor who was seen to strike stays in the light.
         foreach (var striker in (ulong[])[captain.info.uid, 7]) foe.ShowDamage(new() { damage = 1, ownerUID = striker });
         Assert.Equal(captain, Battle.show!.Striker);
 
@@ -624,7 +624,7 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal([], Game.Lines);
     }
 
-    /// <summary>Lets the name of a state rise over somebody.</summary>
+    /// <summary>Lets the name of a state rise over an actor.</summary>
     static void Befall(znCharacter actor, string name)
     {
         var state = new znDamageInfo { buffName = name };

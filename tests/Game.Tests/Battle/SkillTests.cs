@@ -144,7 +144,7 @@ public sealed class SkillTests : FieldTest
         Assert.Equal(1, foes[2].info.hpRate);
     }
 
-    /// <summary>Lets somebody know these skills and no others.</summary>
+    /// <summary>Gives an actor these skills and no others.</summary>
     static void Learn(znCharacter actor, params int[] skills)
     {
         actor.info.skillInfoList.ReplaceWith([.. skills.Select((key, i) => znSkillSlot.Create(znSkillInfo.Create(key, 1)!, i + 1, false))]);
@@ -156,7 +156,7 @@ public sealed class SkillTests : FieldTest
         All<znDataInfoCharacter>().FirstOrDefault(row => row.skillKeyList.Contains(skill._key))
         ?? Find<znDataInfoCharacter>(All<znDataInfoSpecialWeapon>().FirstOrDefault(row => row.skillKey == skill._key)?.ownerKey ?? Captain)!;
 
-    /// <summary>Lets somebody cast a skill among two friends and three foes; gives the buffs of which nothing was seen.</summary>
+    /// <summary>Lets an actor cast a skill among two friends and three foes. Returns the buffs that left no trace.</summary>
     IEnumerable<string> Cast(znDataInfoCharacter row, znDataInfoSkill skill)
     {
         znCharacterManager.Instance.Clear();

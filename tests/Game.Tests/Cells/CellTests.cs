@@ -111,7 +111,7 @@ public sealed class CellTests : GameTest
         Game.Press("Skip");
         Game.App.Run(() => Game.App.Scene.Find("BtnGet") is not null, 0.2);
         Assert.Contains((znRewardType.BattlePassPremium, 1), Shown());
-        // Whoever skips with a double click still sees what he got.
+        // A player who skips with a double click still sees what he got.
         Game.Press("BtnGet");
         Assert.True(Ui.IsPopupShow());
         Game.Wait(0.3);

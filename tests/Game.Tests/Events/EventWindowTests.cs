@@ -103,7 +103,7 @@ public sealed class EventWindowTests : FeastTest
         bool IsOn() => Player.eventInfo.Exists(info => info.key == February);
         var first = Server.db_account.eventInfo.eventList_2.Single();
         Sleep(41);
-        // Somebody came only thirteen days ago.
+        // A player who came only thirteen days ago.
         Server.db_account.eventInfo.eventList_2.Remove(Server.db_account.eventInfo.eventList_2.Find(info => info.key == February)!);
         first.createTick = znGameUtil.GetServerTime().Date.AddDays(-13).Ticks;
         znEventInfoCheckDataPacket.Request();
@@ -246,7 +246,7 @@ public sealed class EventWindowTests : FeastTest
         Game.Wait(0.6);
         Game.Press("BtnCatch");
         Assert.Equal("4 / 5", Game.TextOf("Chances"));
-        // Whoever leaves midway finds a new game.
+        // A player who leaves midway finds a new game.
         Ui.AllClosePopup();
         OpenEvent(12);
         Assert.Equal(("0", "5 / 5"), (Game.TextOf("EventType_9/Score"), Game.TextOf("Chances")));

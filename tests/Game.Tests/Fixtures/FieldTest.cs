@@ -15,7 +15,7 @@ public abstract class FieldTest : GameTest
         Game.App.Run(() => Game.App.Navigation.Ready);
     }
 
-    /// <summary>Lets somebody appear so far to the right of the middle.</summary>
+    /// <summary>Lets a fighter appear so far to the right of the middle.</summary>
     protected znCharacter Spawn(int key, float x, int level = 1, string ai = "")
     {
         var actor = znCharacterManager.Instance.SpawnCharacter(new znSpawnInfo { key = key, level = level, uid = ++_uid, pos = new Vector3(x, 0, 0) });

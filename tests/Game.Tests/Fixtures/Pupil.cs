@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>A player who listens to whoever speaks, and presses what the arrow points at.</summary>
+/// <summary>A player who listens to every speaker, and presses what the arrow points at.</summary>
 sealed class Pupil(TestGame game)
 {
     Node? _last;

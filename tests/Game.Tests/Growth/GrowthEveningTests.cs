@@ -171,7 +171,7 @@ public sealed class GrowthEveningTests : FolderTest
         game.Press(tab);
         game.Press("CostumePanel/UICostumeInfoItem1/TouchItemArea");
         game.Press("CostumePanel/BtnEquip");
-        // Whoever wears it cannot put it on.
+        // Its wearer cannot put it on again.
         Assert.False(game.App.Scene.Find("CostumePanel")!.Find("BtnEquip")!.Get<Button>()!.Interactable);
     }
 

@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>All ways out of the lobby, for somebody who is new and for somebody to whom nearly everything is open.</summary>
+/// <summary>All ways out of the lobby, for a new player and for one with nearly everything open.</summary>
 public sealed class DoorTests : SignedInTest
 {
     readonly List<string> _faults = [];

@@ -9,7 +9,7 @@ public sealed class GuideArrowTests : GameTest
     /// <summary>Where the arrow is; none while it is hidden.</summary>
     Vector3? Place => Game.App.Scene.Find("UIGuideArrow")?.Find("GuideArrow") is { ActiveInTree: true } arrow ? arrow.WorldPosition : null;
 
-    /// <summary>Lets a player for whom all is open have a guide quest of his own.</summary>
+    /// <summary>Gives a guide quest to a player with everything open.</summary>
     void Ask(string type, string subType = "", string subType2 = "")
     {
         Game.With((znDataInfoType.GuideQuest, new { Key, Type = type, SubType1 = subType, SubType2 = subType2, Param1 = 1000, Index = 60 })).SignedIn().Named();

@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>All tutorials, followed by somebody who presses what he is shown, and by somebody who does not.</summary>
+/// <summary>All tutorials, played by a player who presses what he is shown, and by one who does not.</summary>
 public sealed class LessonTests : GameTest
 {
     /// <summary>A quest that asks for something in the bag to be used; the guide has none.</summary>

@@ -196,7 +196,7 @@ public sealed class LobbyTests : GameTest
         // A quest that the tables do not know any more is no reason to stop.
         znQuestInfoItemPacket.Response(new() { list = [new() { groupType = znE_QUEST_GROUP_TYPE.Daily, key = 999 }] });
         Assert.Equal("", Game.Box);
-        // Whoever holds the reward reads what it is.
+        // Holding the reward down tells what it is.
         Game.App.Input.Move(Vector2.Transform(Vector2.Zero, Game.App.Scene.Find("RewardItem")!.Flat));
         Game.App.Input.Press();
         Game.App.Step();

@@ -35,7 +35,7 @@ public sealed class NightTests : FolderTest
         Assert.Equal("Rowan", game.TextOf("txtUserName"));
     }
 
-    /// <summary>Somebody looks at what he has used up, and falls asleep. When he wakes, he sees what he would see if he came anew.</summary>
+    /// <summary>A player looks at what he has used up, and falls asleep. When he wakes, he sees the same as after a new start.</summary>
     [Fact]
     public void Whatever_is_open_shows_what_a_new_period_brings()
     {

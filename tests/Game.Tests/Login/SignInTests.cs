@@ -287,7 +287,7 @@ public sealed class SignInTests : FolderTest
         Assert.Equal(player, Account.accountID);
     }
 
-    /// <summary>A letter of the stored id is wrong, or his save was laid where somebody else had begun to play.</summary>
+    /// <summary>A letter of the stored id is wrong, or the player's save was laid where another player had begun a game.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

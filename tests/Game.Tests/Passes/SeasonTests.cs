@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>Somebody comes every evening for two weeks, and again when the season changes.</summary>
+/// <summary>A player comes every evening for two weeks, and again when the season changes.</summary>
 public sealed class SeasonTests : FeastTest
 {
     const int Nights = 1, Lamp = 2, Mill = 3, Stars = 11, Boats = 12;
@@ -96,7 +96,7 @@ public sealed class SeasonTests : FeastTest
         Clear();
     }
 
-    /// <summary>The quests of a night of the newcomers; what counts how far somebody has grown is taken as done.</summary>
+    /// <summary>The quests of a night of the newcomers; quests that count growth are taken as done.</summary>
     void Job(int night)
     {
         var day = Server.db_account.eventInfo.eventList_2.Single().questInfosList[night - 1];

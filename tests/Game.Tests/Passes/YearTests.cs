@@ -70,7 +70,7 @@ public sealed class YearTests : FolderTest
         Assert.Equal([], game.Lines);
     }
 
-    /// <summary>The quests of a season begin with it, and its first day counts, whether somebody comes on that day or has stayed awake.</summary>
+    /// <summary>The quests of a season begin with it, and its first day counts, whether the player comes on that day or has stayed awake.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -93,7 +93,7 @@ public sealed class YearTests : FolderTest
         }
     }
 
-    /// <summary>Four minutes before midnight somebody stands before the gate, or has just gone in.</summary>
+    /// <summary>Four minutes before midnight a player stands before the gate, or has just gone in.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

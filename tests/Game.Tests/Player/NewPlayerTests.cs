@@ -32,7 +32,7 @@ public sealed class NewPlayerTests : FolderTest
         using (new TestGame(Folder, days: 0.02).Started().SignedIn()) Assert.Equal(documents, PlayerGame.Documents);
     }
 
-    /// <summary>The evening after somebody has bought his passes is played by a clock that is wrong. Then the nights come one by one, as before.</summary>
+    /// <summary>A player has bought his passes, and the clock is wrong on the next evening. Then the nights come one by one, as before.</summary>
     [Theory]
     [InlineData(400)]
     [InlineData(120)]

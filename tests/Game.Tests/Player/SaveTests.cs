@@ -3,7 +3,7 @@ using static Wardens.Game.znDataInfoType;
 
 namespace Wardens.Game.Tests;
 
-/// <summary>The save of somebody who has a little of everything meets other tables, and pages that are damaged or of another evening.</summary>
+/// <summary>The save of a player who has a little of everything meets other tables, and pages that are damaged or of another evening.</summary>
 public sealed class SaveTests : FolderTest
 {
     /// <summary>A row of each kind that documents refer to, and the document that must be as before once the row is back; null where something worn is taken off,

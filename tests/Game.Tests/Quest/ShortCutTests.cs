@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>The ways of quests, for a player to whom everything is open.</summary>
+/// <summary>Where quests lead, for a player with everything open.</summary>
 public sealed class ShortCutTests : PlayerTest
 {
     readonly TestScreens _screens = new();

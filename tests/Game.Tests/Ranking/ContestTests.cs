@@ -303,7 +303,7 @@ public sealed class ContestTests : SignedInTest
         Game.App.Step();
     }
 
-    /// <summary>Somebody looks at his keep in the last minutes of a season, and is still there in the next one.</summary>
+    /// <summary>A player looks at his keep in the last minutes of a season, and is still there in the next one.</summary>
     [Fact]
     public void Whoever_has_a_keep_may_look_in_while_the_gates_are_shut_and_chooses_anew_when_they_open()
     {

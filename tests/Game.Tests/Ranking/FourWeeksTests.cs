@@ -45,7 +45,7 @@ public sealed class FourWeeksTests : FolderTest
             foreach (var (type, key) in new[] { (znRankingType.Ranking_Damage, Strength), (znRankingType.Ranking_BastionMaster, Castles) })
             {
                 var ribbons = Ribbons;
-                // Whoever asks twice, or for nothing, gets nothing.
+                // A second request, or one for nothing, gets nothing.
                 for (var i = 0; i < 2; i++) znRankingRewardPacket.Request(type, key);
                 if (Ribbons > ribbons) paid.Add(Ribbons - ribbons);
             }

@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>What is done beside the road, by a player to whom all of it is open.</summary>
+/// <summary>What a player does beside the road, with all of it open.</summary>
 public sealed class BesideTheRoadTests : SignedInTest
 {
     static int Odda => 10210001;

@@ -15,11 +15,11 @@ public sealed class BellTests : SignedInTest
         Begin();
     }
 
-    /// <summary>A player to whom everything is open.</summary>
+    /// <summary>A player with everything open.</summary>
     void Begin()
     {
         Game.Named();
-        // An offer for somebody who has come so far would stand before all else.
+        // An offer for a player who has come this far would come before everything else.
         znPersonalShopManager.Instance.Stop();
         Guide(GuideOfAll);
         Give(znE_GOODS_TYPE.MemberTicket, 500);

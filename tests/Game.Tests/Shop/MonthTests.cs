@@ -103,7 +103,7 @@ public sealed class MonthTests : FolderTest
     {
         if (!Ui.CurPanel<znUIShopPanel>())
         {
-            // The lobby greets whoever comes on a new day.
+            // The lobby greets the player on a new day.
             _game.Wait(1);
             Settle();
             _game.Press("BtnShop");

@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>Somebody who presses everything, quickly and without reading, while things load and the window changes its size.</summary>
+/// <summary>A player who presses everything, quickly and without reading, while things load and the window changes its size.</summary>
 public sealed class StormTests : FolderTest
 {
     const double Minute = 60;

@@ -86,7 +86,7 @@ public sealed class znActionData
         _ => animationInfo[DataHost.Now.Random.Next(animationInfo.Count)],
     };
 
-    /// <summary>The search that finds whom its blow hits.</summary>
+    /// <summary>The search for the targets of its blow.</summary>
     public znFindTargetData? GetFindData()
     {
         foreach (var process in animationEvents.Values)

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Somebody stands still for a moment.</summary>
+/// <summary>Stops an actor for a moment.</summary>
 public sealed class znAIEventFreeze(znXmlNode node) : znAIEventLoader
 {
     readonly float _time = node.Get("Time", 0f);
@@ -11,7 +11,7 @@ public sealed class znAIEventFreeze(znXmlNode node) : znAIEventLoader
     }
 }
 
-/// <summary>Pushes somebody away, or pulls him near with a distance below 0.</summary>
+/// <summary>Pushes an actor away, or pulls him near if the distance is below 0.</summary>
 public sealed class znAIEventPush(znXmlNode node) : znAIEventLoader
 {
     readonly float _time = node.Get("Time", 0f), _distance = node.Get("Distance", 0f);
@@ -26,7 +26,7 @@ public sealed class znAIEventPush(znXmlNode node) : znAIEventLoader
         ProcessPush(owner, Subject(owner, param), _time, _distance, _moveRotation, _allDirection);
 }
 
-/// <summary>Throws somebody through the air.</summary>
+/// <summary>Throws an actor through the air.</summary>
 public sealed class znThrowEventProcess(znXmlNode node) : znAIEventLoader
 {
     readonly float _time = node.Get("Time", 0f), _distance = node.Get("Distance", 0f), _angle = node.Get("Angle", 0f);
@@ -50,7 +50,7 @@ public sealed class znAIEventCameraShake(znXmlNode node) : znAIEventLoader
     }
 }
 
-/// <summary>Lets somebody flinch.</summary>
+/// <summary>Makes an actor flinch.</summary>
 public sealed class znAIEventReaction(znXmlNode node) : znAIEventLoader
 {
     public string name { get; } = node.Get("Name");
@@ -61,7 +61,7 @@ public sealed class znAIEventReaction(znXmlNode node) : znAIEventLoader
     }
 }
 
-/// <summary>Plays clips on somebody.</summary>
+/// <summary>Plays clips on an actor.</summary>
 public sealed class znAIEventTimeline(znXmlNode node) : znAIEventLoader
 {
     public string name { get; } = node.Get("Name");

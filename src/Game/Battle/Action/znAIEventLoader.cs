@@ -72,7 +72,7 @@ public abstract class znAIEventLoader
 
     protected abstract void Process__(znCharacter owner, znAnimationEventParam param);
 
-    /// <summary>Whom it concerns: the target of a blow, or whoever acts.</summary>
+    /// <summary>The actor that the event is about: the target of a blow, or the one who acts.</summary>
     protected static znCharacter? Subject(znCharacter owner, znAnimationEventParam param) => param.isTargetEvent ? param.target : owner;
 
     static bool LoadAnimationEvent(znXmlNode node, List<znAIEventLoader> events)

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The captain, whom the player can steer.</summary>
+/// <summary>The captain. The player can steer him.</summary>
 public sealed class znPlayerComponent : znActorComponent
 {
     protected override void Init() => Node.Layer = znGameUtil.GetLayer(znLayerType.Player);

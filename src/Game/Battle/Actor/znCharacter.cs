@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Somebody or something on the field. It holds the parts that make it act, and what goes on with it.</summary>
+/// <summary>An actor on the field, a person or a thing. It holds the parts that make it act, and its state.</summary>
 /// <remarks>What happens to its body stands in the other files: where it stands and how far it reaches, how it looks, how it dies.</remarks>
 public sealed partial class znCharacter : Component, IBattleActor, ICameraTarget, ISpeaker
 {

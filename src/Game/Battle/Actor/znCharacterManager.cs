@@ -28,7 +28,7 @@ public sealed partial class znCharacterManager : znSingleton<znCharacterManager>
         return actor;
     }
 
-    /// <summary>Lets somebody take the field: with the ring under his feet that tells wardens and bosses apart, and all that the battle adds.</summary>
+    /// <summary>Puts an actor on the field, with the ring under his feet that tells wardens and bosses apart, and with all that the battle adds.</summary>
     public znCharacter SpawnCharacter(znCharacterInfo info, Vector3 spawnPos, Quaternion rotation)
     {
         var actor = CreateCharacter(info, spawnPos, rotation);

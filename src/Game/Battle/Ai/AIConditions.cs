@@ -60,7 +60,7 @@ public sealed class znAIConditionData_SearchTarget(znXmlNode node, bool isFound)
 {
     readonly (float Distance, znDistanceType Source) _innerDistance = znFindTargetData.GetDistance(node, "InnerDistance");
 
-    /// <summary>Whom it looks for.</summary>
+    /// <summary>The search for its targets.</summary>
     public znFindTargetData? findData { get; private set; } = znFindTargetTable.Instance.GetData(node, "FindTarget");
 
     public static znCharacter? GetTarget(znCharacter owner, znFindTargetData? findData, float innerDistance) =>

@@ -10,7 +10,7 @@ public enum znAIOrderType { SetTarget, RandomMove, ChangeChart, MemberFormation,
 /// <summary>Who hears an order.</summary>
 public enum znAIOrderRange { Self, Ally, Enemy, SpawnGroup, DeckMember, Leaders, System }
 
-/// <summary>The states that somebody can be in.</summary>
+/// <summary>The states that an actor can be in.</summary>
 public sealed class znAIChartData : znChartData<znAIChartData>
 {
     public znAIChartData(znXmlNode node)
@@ -53,7 +53,7 @@ public sealed class znAIChartStateData
     /// <summary>Empty for a state that ends as soon as it begins.</summary>
     public string actionName { get; }
 
-    /// <summary>Whoever has nothing else to do is in this state.</summary>
+    /// <summary>The state of an actor with nothing else to do.</summary>
     public bool isDefalt { get; }
 
     /// <summary>What happens in the state; none when there is no such state.</summary>
@@ -66,7 +66,7 @@ public sealed class znAIChartStateData
     }
 }
 
-/// <summary>What somebody checks and does in a state: at its start, every so often, and at its end.</summary>
+/// <summary>What an actor checks and does in a state: at its start, at intervals, and at its end.</summary>
 public sealed class znAIStateData
 {
     public znAIStateData(znXmlNode node)
@@ -116,7 +116,7 @@ public sealed class znAIStateData
         where execute is not null
         select execute;
 
-    /// <summary>The same for one skill: where a condition asks for the reach of the skill, it looks for those whom the skill finds.</summary>
+    /// <summary>The same for one skill: where a condition asks for the reach of the skill, it looks for the targets of the skill.</summary>
     public znAIStateData ForSkill(znFindTargetData findData)
     {
         var copy = (znAIStateData)MemberwiseClone();

@@ -13,7 +13,7 @@ public sealed class znAIComponent : BaseComponent
 
     public znAIChartRuntime? aiChart { get; private set; }
 
-    /// <summary>Whom it aimed at when its state changed last.</summary>
+    /// <summary>Its target when its state last changed.</summary>
     public znCharacter? captureTarget { get; private set; }
 
     public znAIOrderType prevOrder { get; set; }
@@ -57,7 +57,7 @@ public sealed class znAIComponent : BaseComponent
 
     public void Dead()
     {
-        // An arrow may still come down while all stand: whoever it fells must not stand there for ever.
+        // An arrow may still land while everyone stands still. An actor that it kills has to fall even then.
         character.RemoveAllStop();
         character.AddState(znCharacterState.DisableControl, false);
         ChangeAIForce(znAIChangeType.Clear, character.IsState(znCharacterState.SelfDead) ? "AIS_SelfDead" : "AIS_Dead");

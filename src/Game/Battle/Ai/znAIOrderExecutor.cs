@@ -5,7 +5,7 @@ namespace Wardens.Game;
 /// <summary>Lets one actor tell others what to do.</summary>
 public static class znAIOrderExecutor
 {
-    /// <summary>Prepares an order for somebody; false when he cannot obey. Orders that need no preparation have no entry.</summary>
+    /// <summary>Prepares an order for an actor; false when he cannot obey. Orders that need no preparation have no entry.</summary>
     static readonly Dictionary<znAIOrderType, Func<znAIOrderData, znCharacter, znCharacter, bool>> Kinds = new()
     {
         [znAIOrderType.SetTarget] = (_, spreader, receiver) =>
@@ -34,7 +34,7 @@ public static class znAIOrderExecutor
         [znAIOrderType.TargetPosition] = (order, _, receiver) => ToTarget(receiver, znFindTargetTable.Instance.GetData(order.param)),
     };
 
-    /// <summary>Gives an order. Whoever cannot obey returns to his default state.</summary>
+    /// <summary>Gives an order. An actor who cannot obey returns to his default state.</summary>
     public static void Order(znCharacter spreader, string orderName)
     {
         if (znAIDataRegistry.Instance.GetAIOrderData(orderName) is not { } order) return;
@@ -120,7 +120,7 @@ public static class znAIOrderExecutor
         return true;
     }
 
-    /// <summary>Lets somebody in the camp say one of his lines.</summary>
+    /// <summary>Lets an actor in the camp say one of his lines.</summary>
     static bool Speak()
     {
         using var leaders = TargetList.New();

@@ -5,7 +5,7 @@ public sealed class znAutoSkillState
 {
     znAIStateRuntime? _state;
 
-    /// <param name="findData">Whom the skill finds; conditions that ask for the skill's reach search with a copy of it.</param>
+    /// <param name="findData">The skill's search for targets. Conditions that ask for the skill's reach search with a copy of it.</param>
     public void Init(znCharacter owner, znAIStateData data, znFindTargetData? findData) =>
         _state = new(owner, findData is null ? data : data.ForSkill(findData.CopyForAttack(findData.name)), "");
 

@@ -6,7 +6,7 @@ public enum znMetaKey
     /// <summary>Where to go.</summary>
     PosX, PosY, PosZ,
 
-    /// <summary>The id of whom to go to.</summary>
+    /// <summary>The id of the actor to go to.</summary>
     Target,
 
     /// <summary>The number of the skill to cast.</summary>
@@ -19,7 +19,7 @@ public enum znMetaKey
 /// <summary>A value for an AI state. Only one of the three numbers is used, depending on the type.</summary>
 public record struct znMetaValue(znMetaKey type, int iValue, float fValue, ulong ulValue);
 
-/// <summary>Values on their way from whoever asks for an AI state into that state.</summary>
+/// <summary>Values that a caller hands over to the AI state that it asks for.</summary>
 public sealed class znMetaBag
 {
     /// <summary>At most four: the three numbers of a place, and where to face there.</summary>

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>On whom a condition puts its buffs, or whose buffs it looks at.</summary>
+/// <summary>The actors that a condition puts its buffs on, or whose buffs it checks.</summary>
 public enum znConditionApplyTarget { Self, Attacker, Target }
 
 /// <summary>Base of the conditions that apply further buffs or depend on chance.</summary>
@@ -167,7 +167,7 @@ public sealed class znConditionCancel : znBuffCondition
     }
 }
 
-/// <summary>By chance a skill puts buffs on whoever it hits.</summary>
+/// <summary>A skill puts buffs on the targets that it hits, with a certain chance.</summary>
 public sealed class znConditionDamageTargetBuffApply : znApplyCondition
 {
     protected override void OnDamage_(znDamageInfo info, IBattleActor? character)

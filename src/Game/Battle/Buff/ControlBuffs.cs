@@ -109,7 +109,7 @@ public sealed class znDeadBuff : znBuffEffect
     }
 }
 
-/// <summary>Pushes its holder away from whoever gave it, or pulls him near.</summary>
+/// <summary>Pushes its holder away from the giver, or pulls him near.</summary>
 public sealed class znPushBuff : znBuffEffect
 {
     float distance, speed;
@@ -151,7 +151,7 @@ public sealed class znPushBuff : znBuffEffect
     void SetPush(float length)
     {
         if (attacker.actor is not { } pusher || target.actor is not { } actor || speed <= 0) return;
-        // Nobody is pulled through whoever pulls him.
+        // A holder is not pulled through the one who pulls him.
         if (length < 0) length = -Math.Min(-length, Math.Max(Vector3.Distance(actor.position, pusher.position) - actor.radius - pusher.radius, 0));
         znAIEventPush.ProcessPush(pusher, actor, Math.Abs(length) / speed, length, true, true);
     }

@@ -83,7 +83,7 @@ public sealed class znReflectBuff : znBuffEffect
     protected override void InitData__() => applyValue = ApplyValue();
 }
 
-/// <summary>Heals whoever gave the buff with each blow of its holder.</summary>
+/// <summary>Heals the giver of the buff with each blow of its holder.</summary>
 public sealed class znVampireBuff : znBuffEffect
 {
     float applyValue;

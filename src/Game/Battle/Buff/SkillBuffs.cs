@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Whose skill a buff changes: its holder's, or that of all whom he has called.</summary>
+/// <summary>Whose skill a buff changes: its holder's, or those of all his summons.</summary>
 public enum znBuffAddTarget { Self, Summon }
 
 /// <summary>Changes a skill for as long as it lasts.</summary>
@@ -71,7 +71,7 @@ public abstract class znRateBuff : znSkillChangeBuff
     }
 }
 
-/// <summary>Lets a skill put further buffs on whoever another search finds.</summary>
+/// <summary>Lets a skill put further buffs on the targets of another search.</summary>
 public sealed class znAddBuffBuff : znSkillChangeBuff
 {
     readonly List<int> keys = [];

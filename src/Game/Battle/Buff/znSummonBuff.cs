@@ -48,7 +48,7 @@ public sealed class znSummonBuff : znBuffEffect
         {
             SpawnCharacters(Math.Min(left, SPAWN_COUNT));
             yield return Wait.NextFrame;
-            // Whoever called them may have fallen meanwhile.
+            // Their caller may have fallen by now.
             if (_isOver || !target.actor) yield break;
         }
     }

@@ -9,10 +9,10 @@ public sealed class znEffectData(znXmlNode node)
     public string effectPrefab { get; } = node.Get("Prefab");
     public string bone { get; } = node.Get("Bone");
 
-    /// <summary>It moves with the actor on whom it plays.</summary>
+    /// <summary>It moves with the actor that it plays on.</summary>
     public bool isKeepAttach { get; } = node.Get("KeepAttach", false);
 
-    /// <summary>It faces the same way as the actor on whom it plays.</summary>
+    /// <summary>It faces the same way as the actor that it plays on.</summary>
     public bool isTurned { get; } = node.Get("Turned", false);
     public int addSortingOrder { get; } = node.Get("AddLayer", 0);
     public Vector3 offset { get; } = node.Get("Offset", Vector3.Zero);

@@ -104,7 +104,7 @@ public sealed class znEffectManager : znSingleton<znEffectManager>
         return effect;
     }
 
-    /// <summary>Lets an effect play on an actor until it is disposed of. Whoever holds it may do that late, when it has long ended by itself.</summary>
+    /// <summary>Lets an effect play on an actor until it is disposed of. That may happen late, when the effect has long ended by itself.</summary>
     public IDisposable? Attach(znCharacter actor, string name) => ProcessAttachEffect(actor, GetData(name), isCenter: false) is { } effect ? new Hold(effect, effect.use) : null;
 
     /// <summary>Lets an effect play on a part of a screen, with its sound.</summary>

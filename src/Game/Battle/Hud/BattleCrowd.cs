@@ -30,7 +30,7 @@ public static class BattleCrowd
     /// <summary>Whether one hears a blow: always those of captain and wardens, in a crowd two of five others.</summary>
     public static bool IsHeard(znCharacter actor) => IsOurs(actor) || !IsCrowded || DataHost.Now.CosmeticRandom.NextSingle() < Heard;
 
-    /// <summary>Whether a number or the name of a state rises over somebody.</summary>
+    /// <summary>Whether a number or the name of a state rises over an actor.</summary>
     public static bool IsShown(znCharacter actor, znDamageInfo damage)
     {
         if (!IsCrowded || damage.attr.IsAttr(znDamageAttr.Critical)) return true;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A number, or the name of a state, that rises over somebody.</summary>
+/// <summary>A number, or the name of a state, that rises over an actor.</summary>
 public sealed class znDamageUI : Component
 {
     /// <summary>More plain numbers than these are noise: the oldest makes room.</summary>
@@ -42,7 +42,7 @@ public sealed class znDamageUI : Component
     [Child] Image Bastion;
     [Child("Ani")] Veil _veil;
 
-    /// <summary>All whom the name of a state concerns; a number belongs to one.</summary>
+    /// <summary>All actors that the name of a state is about; a number belongs to one.</summary>
     readonly List<znCharacter> _group = [];
 
     znCharacter? owner;
@@ -175,7 +175,7 @@ public sealed class znDamageUI : Component
         return null;
     }
 
-    /// <summary>The place in the middle of all whom it concerns, above the highest head, the speech bubbles and the names that rose before.</summary>
+    /// <summary>The place in the middle of these actors, above the highest head, the speech bubbles and the names that rose before.</summary>
     Vector2 PlaceAboveAll(Camera camera)
     {
         var (left, right, top) = (float.MaxValue, float.MinValue, float.MinValue);

@@ -15,7 +15,7 @@ public sealed class znGamePad : Control, IDrag
         private set;
     }
 
-    /// <summary>Whom it steers.</summary>
+    /// <summary>The actor that it steers.</summary>
     public znActorComponent? pc { get; private set; }
 
     public bool isDrag { get; private set; }

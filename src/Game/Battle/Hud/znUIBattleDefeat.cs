@@ -25,7 +25,7 @@ public sealed class znUIBattleDefeat : znUIPopup
         Player.isAutoBattleStart = false;
     }
 
-    /// <summary>What may help the next time: whoever has skipped the first night may not know that the watch casts by itself, and somebody who is strong here may
+    /// <summary>What may help the next time. A player who has skipped the first night may not know that the watch casts by itself, and a warden who is strong here may
     /// have stayed at home.</summary>
     static IEnumerable<string> Hint()
     {

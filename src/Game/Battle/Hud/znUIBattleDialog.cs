@@ -114,7 +114,7 @@ public sealed class znUIBattleDialog : znUIPopup
         _storyIllustStr = name;
     }
 
-    /// <summary>Turns to somebody on the field, who is then seen clearly.</summary>
+    /// <summary>Turns the camera to a speaker on the field, so that he is clearly seen.</summary>
     void Focus(znDataInfoDialog line)
     {
         if (line.focusingKey == _prevFocusingKey) return;

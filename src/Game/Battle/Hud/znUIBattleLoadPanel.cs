@@ -60,7 +60,7 @@ public sealed class znUIBattleLoadPanel : znUIPanel
     }
 }
 
-/// <summary>A word of advice, with somebody who gives it.</summary>
+/// <summary>A piece of advice, with a picture of the one who gives it.</summary>
 public sealed class znUIBattleLoadingGameTip : Widget
 {
     [Child] Text TextTip;

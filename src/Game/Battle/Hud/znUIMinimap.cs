@@ -44,7 +44,7 @@ public sealed class znUIMinimap : Component
     }
 }
 
-/// <summary>Somebody on the small map.</summary>
+/// <summary>The mark of an actor on the small map.</summary>
 public sealed class znUIMinimapUnit : Component
 {
     znCharacter? _target;

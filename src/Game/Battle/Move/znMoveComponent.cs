@@ -37,7 +37,7 @@ public sealed class znMoveComponent : BaseComponent
 
     public void Dead() => Clear();
 
-    /// <summary>Slides away from somebody, or with a distance below 0 towards him.</summary>
+    /// <summary>Slides away from another actor, or towards him if the distance is below 0.</summary>
     public void Pushing(Vector3 attackerPosition, float time, float distance, bool isMoveRotation, bool isAllDirection)
     {
         if (time <= 0 || distance == 0) return;
@@ -56,7 +56,7 @@ public sealed class znMoveComponent : BaseComponent
         });
     }
 
-    /// <summary>To the right or to the left, away from somebody.</summary>
+    /// <summary>The direction away from another actor, right or left.</summary>
     public Vector3 GetMoveDirection(Vector3 attackerPosition)
     {
         var way = character.position - attackerPosition;

@@ -1,9 +1,9 @@
 namespace Wardens.Game;
 
-/// <summary>Why somebody moves: by himself, or because he was pushed or thrown.</summary>
+/// <summary>Why an actor moves: by himself, or because he was pushed or thrown.</summary>
 public enum znMoveType { None, ToTarget, ToPosition, Pushing, Throw }
 
-/// <summary>How an action moves whoever plays it.</summary>
+/// <summary>How an action moves its actor.</summary>
 public sealed class znMoveData
 {
     public znMoveType moveType { get; set; } = znMoveType.ToTarget;
@@ -22,7 +22,7 @@ public readonly record struct znMoveInfo(znMoveType type, float speed)
     /// <summary>A pushed actor keeps facing the one who pushed him.</summary>
     public bool moveRotation { get; init; }
 
-    /// <summary>How steeply somebody is thrown, in degrees, and how often he bounces.</summary>
+    /// <summary>How steeply an actor is thrown, in degrees, and how often he bounces.</summary>
     public float angle { get; init; }
     public int bound { get; init; }
 }

@@ -30,7 +30,7 @@ public abstract class znMoveProcess
     {
         (moveInfo, _heldUp) = (info, 0);
         owner.EnableAgent(true, info.speed);
-        // Whoever is pushed makes way for nobody.
+        // A pushed actor makes way for nobody.
         owner.SetAgentObjstacleAvoidance(info.type != znMoveType.Pushing && owner.IsState(znCharacterState.Rotation));
         Init();
     }

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>What a kind of stage does in its own way on the field: whom one sees, where the camera looks, how far everybody searches. The rules of
+/// <summary>What a kind of stage does in its own way on the field: which actors are seen, where the camera looks, how far actors search. The rules of
 /// winning are the server's.</summary>
 public class znBattleProcessor
 {
@@ -55,7 +55,7 @@ public class znBattleProcessor
     {
     }
 
-    /// <summary>An order of the AI changes whom the player's side looks for.</summary>
+    /// <summary>An order of the AI changes the targets that the player's side looks for.</summary>
     public virtual void SetFindData(string key)
     {
     }
@@ -78,7 +78,7 @@ public class znBattleProcessor
     {
     }
 
-    /// <summary>Hides whoever is too far away to be seen.</summary>
+    /// <summary>Hides actors who are too far away to be seen.</summary>
     public void CharacterRendering() => CharacterRendering(GetPos());
 
     /// <summary>The same around what the camera looks at while people speak.</summary>
@@ -103,7 +103,7 @@ public class znBattleProcessor
         return null;
     }
 
-    /// <summary>Makes room for all whom it keeps in sight.</summary>
+    /// <summary>Makes room for all actors that it keeps in sight.</summary>
     protected static void Widen()
     {
         if (FieldCamera() is { } camera) camera.isUpdateSize = camera.isUpdatePostion = true;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Flies in an arc. Whoever is thrown and whatever drops flies the same way.</summary>
+/// <summary>Flies in an arc, as thrown actors and loot do too.</summary>
 public sealed class znCannonProjectile : znProjectile
 {
     float speed_x, speed_y, gravity, destTime, accTime;

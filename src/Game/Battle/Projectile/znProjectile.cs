@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The way of a projectile, and whom it hits.</summary>
+/// <summary>The way of a projectile, and the targets that it hits.</summary>
 public abstract class znProjectile
 {
     static readonly Dictionary<znProjectileType, Func<znProjectile>> Kinds = new()
@@ -75,7 +75,7 @@ public abstract class znProjectile
     {
     }
 
-    /// <summary>Strikes where it has landed, also whom it has hit on the way.</summary>
+    /// <summary>Strikes where it has landed, also the targets that it has hit on the way.</summary>
     void End()
     {
         using var found = TargetList.New();
@@ -142,7 +142,7 @@ public abstract class znProjectile
     }
 }
 
-/// <summary>Flies straight on until it meets somebody.</summary>
+/// <summary>Flies straight on until it meets a target.</summary>
 public sealed class znBulletProjectile : znProjectile
 {
     public override bool Update()

@@ -9,7 +9,7 @@ public sealed class znProjectileComponent : Component
     /// <summary>Seconds for which it sticks in the target.</summary>
     const float StuckTime = 0.4f;
 
-    /// <summary>Drawn over those among whom it flies.</summary>
+    /// <summary>Drawn over the actors around it.</summary>
     const int AddLayer = 100;
 
     /// <summary>Seconds in which the offset of its drawing changes from that of the archer to that of the target.</summary>
@@ -21,10 +21,10 @@ public sealed class znProjectileComponent : Component
     /// <summary>What lives on when it has landed: the node "Delay" of its layout.</summary>
     Particles[] _trail = [];
 
-    /// <summary>What is left of it in somebody's body, and what lies on the ground where it will land: the nodes "Stuck" and "Goal".</summary>
+    /// <summary>What is left of it in a target's body, and what lies on the ground where it will land: the nodes "Stuck" and "Goal".</summary>
     Node? _stuck, _goal;
 
-    /// <summary>In whom it sticks, and where.</summary>
+    /// <summary>The actor that it sticks in, and where.</summary>
     znCharacter? _body;
     Vector3 _wound;
 
@@ -76,7 +76,7 @@ public sealed class znProjectileComponent : Component
         return false;
     }
 
-    /// <summary>Moves along with the actor in whom it sticks.</summary>
+    /// <summary>Moves along with the actor that it sticks in.</summary>
     protected override void Update()
     {
         if (_body is null) return;

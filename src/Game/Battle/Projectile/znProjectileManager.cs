@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>How a projectile flies.</summary>
 public enum znProjectileType
 {
-    /// <summary>Straight on, until it meets somebody.</summary>
+    /// <summary>Straight on, until it meets a target.</summary>
     Bullet,
 
     /// <summary>In an arc to a place.</summary>
@@ -51,7 +51,7 @@ public sealed class znProjectileData(znXmlNode node)
     }
 }
 
-/// <summary>Who shoots at whom with what.</summary>
+/// <summary>The shooter, his target and his projectile.</summary>
 public sealed class znProjectileRequest
 {
     public znCharacter attacker = null!;

@@ -59,7 +59,7 @@ public sealed class BattleShow : Component
     int _all, _home;
     znCharacter? _weather;
 
-    /// <summary>Whoever struck last: he stays in the light when a boss falls.</summary>
+    /// <summary>The actor who struck last. He stays in the light when a boss falls.</summary>
     public znCharacter? Striker { get; private set; }
 
     /// <summary>Everybody has taken his place: the lamp is dark.</summary>
@@ -90,7 +90,7 @@ public sealed class BattleShow : Component
         Run(C_Uncover());
     }
 
-    /// <summary>A blow has hurt somebody. With the first one the land gets darker, so that those who fight stand out from it.</summary>
+    /// <summary>A blow has done damage. With the first one the land gets darker, so that the fighters stand out from it.</summary>
     public void BlowLands(znCharacter striker)
     {
         if (Striker is null) Turn(Color.White, Dusk);

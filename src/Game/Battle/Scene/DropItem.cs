@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Loot: it hops out in an arc, lies for a while, and flies to whoever collects it, ever faster.</summary>
+/// <summary>Loot: it hops out in an arc, lies for a while, and flies to its collector, ever faster.</summary>
 public abstract class DropItem : Component
 {
     /// <summary>The arc: degrees and units a second, and how far it leads at least.</summary>

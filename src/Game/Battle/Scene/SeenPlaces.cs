@@ -34,16 +34,16 @@ sealed class SeenPlaces : Component
     /// <summary>The front row, where players look for their captain, and how strongly he is pulled there.</summary>
     const float FirstRow = -2.9f, ToFirstRow = 0.2f;
 
-    /// <summary>How readily somebody gives way: 1 for a foe who walks, times each of these that holds for him. The captain is one of ours as well.</summary>
+    /// <summary>How readily an actor gives way: 1 for a foe who walks, times each of these that holds for him. The captain is one of ours as well.</summary>
     const float Standing = 0.25f, Ours = 0.3f, Captain = 0.5f;
 
     /// <summary>An actor who walks is drawn ever nearer to his own place when nobody is in his way: this share of the distance is left after each frame.</summary>
     const float Kept = 0.92f;
 
-    /// <summary>How fast somebody slides to where he is to be drawn, in units a second. While he walks, nobody notices it.</summary>
+    /// <summary>How fast an actor slides to where he is to be drawn, in units a second. While he walks, it goes unnoticed.</summary>
     const float WalkSpeed = 3, StandSpeed = 0.8f;
 
-    /// <summary>Whoever stands begins to slide only when he is further from there than this, and has arrived when he is this near.</summary>
+    /// <summary>A standing actor begins to slide only when he is further from there than this, and has arrived when he is this near.</summary>
     const float SetsOffAt = 0.3f, ArrivedAt = 0.02f;
 
     /// <summary>Everybody slows down once he would be there in fewer seconds than this.</summary>
@@ -57,7 +57,7 @@ sealed class SeenPlaces : Component
     readonly Dictionary<znCharacter, Spot> _spots = [];
     readonly List<Spot> _crowd = [];
 
-    /// <summary>Before bars, numbers and effects ask where somebody is seen.</summary>
+    /// <summary>Before bars, numbers and effects ask where an actor is seen.</summary>
     protected override int UpdateOrder => -50;
 
     protected override void LateUpdate()
@@ -102,7 +102,7 @@ sealed class SeenPlaces : Component
         var length = apart.Length();
         if (length >= 1) return;
         var way = length > 0.001f ? apart / length : Vector2.UnitX;
-        // Two enemies each stay on their side, so that one can still see who fights whom.
+        // Two enemies each stay on their side, so that a player still sees who fights against whom.
         if (one.IsFoe != other.IsFoe && one.TruePlace.X != other.TruePlace.X) way.X = MathF.CopySign(way.X, one.TruePlace.X - other.TruePlace.X);
         if (one.Height > other.Height * Giant) way.Y = Math.Abs(way.Y);
         else if (other.Height > one.Height * Giant) way.Y = -Math.Abs(way.Y);
@@ -111,7 +111,7 @@ sealed class SeenPlaces : Component
         other.Place -= push * other.Gives;
     }
 
-    /// <summary>Where somebody stands, and where he is to be drawn.</summary>
+    /// <summary>Where an actor stands, and where he is to be drawn.</summary>
     sealed class Spot(znCharacter actor)
     {
         readonly bool _isFixed = actor.info.data.IsBossCharacter() || actor.IsState(znCharacterState.StaticObject);

@@ -14,10 +14,10 @@ public sealed class znBattleDamageRecordManager : Component
         if (CheckType(info.data.teamType) && !recordDic.ContainsKey(info.uid)) recordDic.Add(info.uid, new());
     }
 
-    /// <summary>What somebody has done himself.</summary>
+    /// <summary>What the actor has done himself.</summary>
     public znDamageRecord GetRecord(znCharacterInfo info) => recordDic.GetValueOrDefault(info.uid) ?? new();
 
-    /// <summary>Notes a hit for both sides, and a heal for whoever gave it. What a shield took does not count.</summary>
+    /// <summary>Notes a hit for both sides, and a heal for the healer. What a shield took does not count.</summary>
     public void AddRecord(znDamageInfo damage, znCharacter? attacker, znCharacterInfo? target)
     {
         var amount = damage.damage;

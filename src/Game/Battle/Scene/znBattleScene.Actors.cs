@@ -5,7 +5,7 @@ public sealed partial class znBattleScene
     /// <summary>How far the light of a warden reaches in a dark place.</summary>
     const float WardenLight = 5;
 
-    /// <summary>The leader whom a follower belongs to; none for anybody else.</summary>
+    /// <summary>The leader of a follower; none for all others.</summary>
     public znCharacter? GetDeckMember(int memberKey) => deckInfo.Find(entry => entry.members?.Exists(member => member.info.key == memberKey) == true).leader;
 
     /// <summary>The followers of a leader; none when he leads nobody.</summary>
@@ -39,7 +39,7 @@ public sealed partial class znBattleScene
     {
         base.CBSpawnCharacter(character);
         damageRecordManager.AddCharacter(character.info);
-        // Foes look at whoever comes.
+        // Foes look at the approaching watch.
         if (character.info.data.teamType == znTeamType.Enemy) character.RotationToTarget(-Vector3.UnitX, true);
     }
 
@@ -49,7 +49,7 @@ public sealed partial class znBattleScene
         deckInfo.Clear();
         if (Player.GetBattleDeckInfo() is not { } deck) return;
         var places = znGameUtil.GetLeaderFormation(deck.formation, Vector3.UnitX, znStageManager.Instance.comStage!.curSector!.startPoint.WorldPosition);
-        // Whoever stands in front casts first, however late he came into the line.
+        // Wardens in front cast first, however late they joined the line.
         foreach (var slot in deck.deckList.OrderBy(static slot => slot.index))
         {
             if (slot.key == 0 || slot.index < 0 || slot.index >= places.Count || SpawnActor(slot.key, slot.uid, places[slot.index], 0) is not { } leader) continue;
@@ -96,7 +96,7 @@ public sealed partial class znBattleScene
         return actor;
     }
 
-    /// <summary>Lends somebody a light, where it is dark.</summary>
+    /// <summary>Gives an actor a light where it is dark.</summary>
     static void SetLight(znCharacter parent, float radius)
     {
         if (znStageManager.Instance.comStage?.pointLight is not { } light) return;

@@ -20,7 +20,7 @@ public sealed partial class znBattleScene
     public bool BattleOrder(znCharacter commander, znBattleOrderType type, Vector3 direction, Vector3 point) =>
         BattleOrder(commander.info.key, commander.info.uid, type, direction, point);
 
-    /// <summary>Sends somebody, or with Call_All everybody but the captain, to a place, where they stand ready for that direction; false when nobody
+    /// <summary>Sends one of the watch, or with Call_All everyone but the captain, to a place, where they stand ready for that direction; false when nobody
     /// can stand there.</summary>
     public bool BattleOrder(int key, ulong uid, znBattleOrderType type, Vector3 direction, Vector3 point)
     {
@@ -85,7 +85,7 @@ public sealed partial class znBattleScene
         processor?.CharacterRenderingDialog();
     }
 
-    /// <summary>Turns to somebody who speaks.</summary>
+    /// <summary>Turns to a speaker.</summary>
     public void ChangeDialogCameraTarget(znCharacter? actor)
     {
         if (!actor || znStageManager.Instance.comStage is not { } stage) return;

@@ -41,7 +41,7 @@ public sealed partial class znBattleScene
 
     void Play() => SetState(znBattleState.Play);
 
-    /// <summary>Builds the ground and lets everybody take his place; false when somebody is missing.</summary>
+    /// <summary>Builds the ground and puts all actors in their places; false when one is missing.</summary>
     bool MoveStage(int stage, int sector)
     {
         if (!znStageManager.Instance.LoadStage(stage, sector, StageClear, SpawnCharacterByStage))

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>What somebody has dealt, taken and healed, and what those who follow him have.</summary>
+/// <summary>What an actor and his followers have dealt, taken and healed.</summary>
 public sealed class znDamageRecord
 {
     public float attackRecord, defenceRecord, healRecord;

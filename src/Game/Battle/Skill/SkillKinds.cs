@@ -31,7 +31,7 @@ public sealed class znBasicSkill : znSkill
         accPlayTime = 0;
     }
 
-    /// <summary>One ring for all whom it has met, from their middle outwards.</summary>
+    /// <summary>One ring for all targets, from their middle outwards.</summary>
     void ShowArea(List<znCharacter> found)
     {
         if (znBattleSceneBase.isUnseen) return;

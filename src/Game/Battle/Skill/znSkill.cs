@@ -13,7 +13,7 @@ public sealed class znSkillProcessParam
     public znCharacter? target;
 }
 
-/// <summary>A skill of one actor in one battle: its cooldown, whom it finds, and which buffs it applies.</summary>
+/// <summary>A skill of one actor in one battle: its cooldown, its search for targets, and the buffs that it applies.</summary>
 public abstract class znSkill
 {
     /// <summary>Seconds after any cast in which automatic battle casts nothing else.</summary>
@@ -162,7 +162,7 @@ public abstract class znSkill
             var (target, isDead) = (owner.comTarget, znDataInfoBuff.IsDeadApply(rows));
             var isSearched = !param.isProjectile ? target.Search(data, param.pos, Vector3.Zero, isDead, targets)
                 : IsForOne(data) ? Hit(param.target, targets)
-                // Where it has come down, even if its owner has turned to somebody else meanwhile.
+                // Where it has come down, even if its owner has turned to another target by then.
                 : target.SearchAround(data, param.target ? param.target.position : param.pos, Vector3.Zero, isDead, targets);
             if (!isSearched) return;
             foreach (var actor in targets) ApplyBuffToTarget(actor, rows, level);

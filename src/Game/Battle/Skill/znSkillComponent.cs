@@ -93,7 +93,7 @@ public sealed class znSkillComponent : BaseComponent
     }
 
     /// <summary>The skill works at a place.</summary>
-    /// <param name="target">Whom a projectile has hit.</param>
+    /// <param name="target">The target that a projectile has hit.</param>
     public void Process(int index, znAttackEventProcess? attackEvent, Vector3 position, Vector3 offset, bool isProjectile, znCharacter? target = null) =>
         GetSkill(index)?.Process(new() { attackEvent = attackEvent, pos = position + offset, isProjectile = isProjectile, target = target });
 

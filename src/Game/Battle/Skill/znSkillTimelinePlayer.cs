@@ -73,7 +73,7 @@ public sealed class znSkillTimelinePlayer : znSingleton<znSkillTimelinePlayer>
     }
 }
 
-/// <summary>A cut-in: whoever casts leaps into a band in the light of his attribute.</summary>
+/// <summary>A cut-in: the caster leaps into a band in the light of his attribute.</summary>
 public sealed class znTimeline : Component
 {
     /// <summary>Real seconds in which the band opens, the figure leaps into it, and the band closes.</summary>

@@ -24,7 +24,7 @@ public sealed class znStageComponent : Component
     public Area bound => Bound;
     public Area camBound => CamBound;
 
-    /// <summary>From where to where across the field the camera can follow somebody and see him whole.</summary>
+    /// <summary>From where to where across the field the camera can follow an actor and see him whole.</summary>
     public (float Left, float Right) Sight => (camBound.Min.X + 1, camBound.Max.X - 1);
 
     public znGameCamera camera => StageCamera;

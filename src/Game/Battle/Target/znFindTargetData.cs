@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wardens.Game;
 
-/// <summary>Where the distance of a search comes from: the number itself, or a reach of whoever searches.</summary>
+/// <summary>Where the distance of a search comes from: the number itself, or a reach of the searching actor.</summary>
 public enum znDistanceType { None, Attack, Search, Skill, Projectile }
 
 /// <summary>Whether a search is centred on its owner or on his target.</summary>
@@ -11,7 +11,7 @@ public enum znFindCenter { Owner, Target }
 /// <summary>Who shows the field on the ground: the action, or the projectile.</summary>
 public enum znIndicatorProcess { Action, Projectile }
 
-/// <summary>A search: whom an actor looks for, and how far. All scripts that name it share it, so copy it before you change anything.</summary>
+/// <summary>A search: which targets an actor looks for, and how far. All scripts that name it share it, so copy it before you change anything.</summary>
 public sealed class znFindTargetData
 {
     znFindTargetData? _ownerCentered;
@@ -112,7 +112,7 @@ public sealed class znFindTargetData
 
     public void SetDistance(float distance) => this.distance = distance;
 
-    /// <summary>The same search centred on its owner. It finds the target on whom this one is then centred.</summary>
+    /// <summary>The same search centred on its owner. It finds the target that this one is then centred on.</summary>
     public znFindTargetData OwnerCentered()
     {
         if (_ownerCentered is not null) return _ownerCentered;

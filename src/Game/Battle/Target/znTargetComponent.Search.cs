@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 public sealed partial class znTargetComponent
 {
-    /// <summary>Fills a list with those whom a search finds around this actor. False when it could not search at all: then not even the events of a miss may happen.</summary>
+    /// <summary>Fills a list with the actors that a search finds around this one. False when it could not search at all: then not even the events of a miss may happen.</summary>
     public bool Search(string key, Vector3 offset, List<znCharacter> found) => Search(znFindTargetTable.Instance.GetData(key), offset, found);
 
     public bool Search(znFindTargetData? findData, Vector3 offset, List<znCharacter> found) => Search(findData, character.position, offset, false, found);
@@ -11,7 +11,7 @@ public sealed partial class znTargetComponent
     public bool Search(znFindTargetData? findData, Vector3 position, Vector3 offset, bool isDeadIgnore, List<znCharacter> found) =>
         !character.IsState(znCharacterState.CantFindEnemy) && SearchNoCheckState(findData, position, offset, isDeadIgnore, found);
 
-    /// <summary>Chooses a target: the one it has, or whoever a new search finds.</summary>
+    /// <summary>Chooses a target: the one it has, or one that a new search finds.</summary>
     /// <param name="innerDist">Targets that are nearer than this do not count.</param>
     public znCharacter? Search(znFindTargetData findData, float innerDist, Vector3 offset)
     {

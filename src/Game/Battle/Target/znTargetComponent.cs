@@ -1,11 +1,11 @@
 namespace Wardens.Game;
 
-/// <summary>Remembers whom an actor aims at, and finds whom it looks for.</summary>
+/// <summary>Remembers an actor's target, and finds new ones.</summary>
 public sealed partial class znTargetComponent : BaseComponent
 {
     znCharacter? _target;
 
-    /// <summary>The battle's own word on whether somebody may be aimed at.</summary>
+    /// <summary>The battle's own rule for who may be aimed at.</summary>
     public Func<znCharacter, znCharacter, bool>? cbCheckTargetByScene { get; set; }
 
     /// <summary>The search and the place that the last field on the ground has fixed.</summary>
@@ -21,7 +21,7 @@ public sealed partial class znTargetComponent : BaseComponent
     /// <summary>Where the summons of its skill appear.</summary>
     public Vector3 summonToTargetPosition { get; set; }
 
-    /// <summary>Always somebody who lives and may be aimed at, or none.</summary>
+    /// <summary>Always a living actor who may be aimed at, or none.</summary>
     public znCharacter? target
     {
         get
@@ -40,7 +40,7 @@ public sealed partial class znTargetComponent : BaseComponent
 
     public void SetbaseTarget(znCharacter? actor) => baseTarget = actor;
 
-    /// <summary>Lets go of a target that is dead or hidden from this one, and takes the one to whom it was called.</summary>
+    /// <summary>Lets go of a target that is dead or hidden from this one, and takes the one that it was called to.</summary>
     public void CheckEnableTarget()
     {
         if (character.comAI.aiValue is { } bag && bag.IsData(znMetaKey.Target))

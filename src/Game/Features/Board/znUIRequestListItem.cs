@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A request on the board: what it gives, how long it takes, whom it needs or who went, and what can be done with it.</summary>
+/// <summary>A request on the board: what it gives, how long it takes, which wardens it needs or who went, and what can be done with it.</summary>
 public sealed class znUIRequestListItem : Widget
 {
     /// <summary>The colours of a request: sheet, fields on it, text and secondary text.</summary>

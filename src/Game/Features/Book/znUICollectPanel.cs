@@ -55,7 +55,7 @@ public sealed class znUICollectPanel : znUIPanelHaveTitleBar
         }
     }
 
-    /// <summary>The weapon of somebody who has not come into the game yet stays a secret.</summary>
+    /// <summary>The weapon of a warden who is not in the game yet stays a secret.</summary>
     static bool IsKnown(znSpecialWeaponInfo weapon) => weapon.specialWeaponData is { } row && (row.ownerKey < 1 || Need<znDataInfoCharacter>(row.ownerKey) is { isOpen: true });
 
     /// <summary>The finds on this page that have not paid yet.</summary>

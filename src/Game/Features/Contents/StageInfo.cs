@@ -16,7 +16,7 @@ public sealed class StageInfo : Widget
     readonly List<znSpawnCharacter> _mobList = [];
     Color _enough;
 
-    /// <summary>Whom the watch meets there.</summary>
+    /// <summary>The foes that the watch meets there.</summary>
     public IReadOnlyList<znSpawnCharacter> Mobs => _mobList;
 
     /// <summary>Shows the foes, the power and the rewards of a sector.</summary>

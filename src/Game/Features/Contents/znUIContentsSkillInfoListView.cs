@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The skills of those whom the watch will meet. One that is pressed explains itself, until it is pressed again.</summary>
+/// <summary>The skills of the foes that the watch will meet. A press on one explains it, until the next press.</summary>
 public sealed class znUIContentsSkillInfoListView : Widget
 {
     [Child] znUIListView<znUISkillInfoBtnItem> List;

@@ -92,7 +92,7 @@ public sealed class znUITrialChallengeView : znUITapPanel
         ? "GT_Trial_Sweep_Disable" : HasCandle ? null : "GT_Remain_Stamina_Trial";
 }
 
-/// <summary>Somebody who stands beside the boss of a step, with the skills that he uses there.</summary>
+/// <summary>A foe who stands beside the boss of a step, with the skills that he uses there.</summary>
 public sealed class znUITrialMonsterInfo : Widget
 {
     [Child] Text NameText;

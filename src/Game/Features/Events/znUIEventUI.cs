@@ -127,7 +127,7 @@ public abstract class znUIEventTypeBase : Widget
         count.Value = znGameText.GetCommaString(Player.goodsInfo.GetGoods(goods));
     }
 
-    /// <summary>Says what of the goods is missing for a game, and where they gather.</summary>
+    /// <summary>Says how many goods are missing for a game, and where they gather.</summary>
     protected static void ShowMissing(znE_GOODS_TYPE goods, int cost) =>
         znGameMessageManager.Instance.SetText(znGameText.GetText("GT_Event_NoCoins", znGameUtil.GetMissingGoods(goods, cost)));
 

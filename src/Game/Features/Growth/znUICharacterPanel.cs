@@ -30,7 +30,7 @@ public sealed class znUICharacterPanel : PagedPanel
     }
 
     /// <summary>The captain has reached another level.</summary>
-    /// <param name="changeList">The places around him where somebody new stands.</param>
+    /// <param name="changeList">The places around him that have new people.</param>
     public void SetLevelupResult(List<int> changeList) => SetData((int)znCharacterTab.Stat, changeList);
 
     /// <summary>Tries a costume on him.</summary>

@@ -109,7 +109,7 @@ public sealed class znUILevelPanel : znUITapPanel
     }
 }
 
-/// <summary>Somebody who follows the captain, or a place that a higher level opens.</summary>
+/// <summary>A follower of the captain, or a place that a higher level opens.</summary>
 public sealed class znCharacterMemberItem : Component
 {
     [Child] Image View;

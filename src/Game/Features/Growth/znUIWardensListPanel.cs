@@ -13,7 +13,7 @@ public sealed class znUIWardensListPanel : PagedPanel
     void Deck() => Player.ShowBattleDeck(false);
 }
 
-/// <summary>The page of the list. While places are changed, a press on somebody picks him.</summary>
+/// <summary>The page of the list. While places are changed, a press on a warden picks him.</summary>
 public sealed class znUIWardensTapListPanel : znUITapPanel
 {
     [Child] znUIWardenLeaderListView WardenListView;

@@ -52,7 +52,7 @@ public sealed class LobbyCamp : Component
         if (_lobbyGate) _lobbyGate.comAI.ChangeAI(znAIChangeType.Clear, full);
     }
 
-    /// <summary>Lets somebody appear in the camp.</summary>
+    /// <summary>Lets a guest appear in the camp.</summary>
     public znCharacter Spawn(znCharacterInfo info, Vector3 place, znCharacterState state, float size, string aiChart = "LobbyAI")
     {
         var actor = Actors.CreateCharacter(info, place, Quaternion.Identity, aiChart, state);

@@ -10,7 +10,7 @@ public sealed class LobbyGuest : Component, ISpeaker
     /// <summary>How far from a place to look for ground, and how close to it counts as arrived.</summary>
     const float GroundSearchRadius = 1.5f, ArrivalDistance = 0.6f;
 
-    /// <summary>How high above his feet somebody sits.</summary>
+    /// <summary>How high above his feet a guest sits.</summary>
     const float SeatHeight = 0.37f;
 
     /// <summary>Distance within which others turn to a speaker.</summary>
@@ -64,7 +64,7 @@ public sealed class LobbyGuest : Component, ISpeaker
         _speaksUntil = App.Current.Clock.Now + SpeechTime;
     }
 
-    /// <summary>Turns to whoever speaks.</summary>
+    /// <summary>Turns to the speaker.</summary>
     internal void Listen(LobbyGuest speaker)
     {
         var way = speaker.character.position - character.position;
@@ -111,7 +111,7 @@ public sealed class LobbyGuest : Component, ISpeaker
         }
     }
 
-    /// <summary>Stands there, or sits, until he has had enough or somebody is to be fought.</summary>
+    /// <summary>Stands there, or sits, until he has had enough or there is a foe to fight.</summary>
     IEnumerable<Wait> C_Stay()
     {
         var spot = Spot!;

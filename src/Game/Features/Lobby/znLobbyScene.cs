@@ -30,7 +30,7 @@ public sealed class znLobbyScene : znSceneBase
             .Where(info => info.data.characterType == znCharacterType.Player || info.isActive).ToList();
     }
 
-    /// <summary>Fills the camp: after those whom the player chose come the captain's followers at his level, as far as there is room.</summary>
+    /// <summary>Fills the camp: after the wardens that the player chose come the captain's followers at his level, as far as there is room.</summary>
     public void SpawnCharacter()
     {
         var level = Player.pcInfo.level;

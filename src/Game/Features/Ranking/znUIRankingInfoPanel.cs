@@ -188,7 +188,7 @@ static class Medal
     }
 }
 
-/// <summary>A warden who fought for somebody, as he was then.</summary>
+/// <summary>A warden who fought for another captain, as he was then.</summary>
 public sealed class znUIRankingLeaderItem : Component
 {
     [Child] Image Icon;

@@ -144,7 +144,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IHasSubject<boo
     [Button("BtnBattleStart")]
     void Start()
     {
-        // After a defeat somebody may have forgotten something.
+        // After a defeat there may be something that the player forgot.
         if (!znGlobalObject.isBattleFail) StartProcess();
         else if (!CheckLeader()) Ui.AskGameText("GT_SetLeaderInDeck", StartProcess);
         else if (!CheckMainActiveSkill()) Ui.AskGameText("GT_SetMainActvieSkill", StartProcess);

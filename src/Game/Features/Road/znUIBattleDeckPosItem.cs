@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>The mark on a place of the line: none, room for the dragged warden, the other end of a swap, a hint, or room for a warden.</summary>
 public enum znDeckPosEditMode { None, Insert, Change, Insertable, Posable }
 
-/// <summary>A place in the line: a stone, and whoever stands on it.</summary>
+/// <summary>A place in the line: a stone, and the warden on it.</summary>
 public sealed class znUIBattleDeckPosItem : Widget
 {
     [Child] Image SkeletonGraphic;

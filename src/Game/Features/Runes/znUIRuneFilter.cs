@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Narrows a box of runes by grade and by whether somebody wears them. The box hears of it when the popup is closed.</summary>
+/// <summary>Filters a box of runes by grade and by whether they are worn. The box is told when the popup closes.</summary>
 public sealed class znUIRuneFilter : znUIPopup<znUIRuneListView>
 {
     FilterGroup _gradefilter = null!, _equipfilter = null!;

@@ -11,7 +11,7 @@ public sealed class znUIRuneInfoItem : znUISelectItem
     public znRuneInfo? info { get; private set; }
 
     /// <param name="rune">None leaves the place empty.</param>
-    /// <param name="isShowOwner">Shows the face of whoever wears it.</param>
+    /// <param name="isShowOwner">Shows the face of its wearer.</param>
     public void SetData(znRuneInfo? rune, bool isShowOwner = false)
     {
         info = rune;

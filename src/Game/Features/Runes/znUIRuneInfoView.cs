@@ -12,7 +12,7 @@ public sealed class znUIRuneInfoView : Widget
 
     public znRuneInfo? info { get; private set; }
 
-    /// <summary>The grade of whoever wears a rune, on which the worth of some options depends; 0 for nobody.</summary>
+    /// <summary>The grade of a rune's wearer, on which the worth of some options depends; 0 without one.</summary>
     public static int GradeOfOwner(znRuneInfo? rune) => rune is { param.ownerKey: > 0 and var owner } ? Player.GetCharacterInfo(owner)?.grade ?? 0 : 0;
 
     /// <param name="other">What it is compared with.</param>

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The box: the player's runes, the best first, filtered by grade and by whether somebody wears them. It says how many fit, and makes room for more.</summary>
+/// <summary>The box: the player's runes, the best first, filtered by grade and by whether they are worn. It says how many fit, and makes room for more.</summary>
 public sealed class znUIRuneListView : Widget
 {
     [Child] znUIListView<znUIRuneInfoItem> List;

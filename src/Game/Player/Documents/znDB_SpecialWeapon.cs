@@ -8,7 +8,7 @@ public sealed class znDB_SpecialWeapon : znDB_GameBase
     public override void FollowTables() => Follow(nameof(specialWeaponInfo), specialWeaponInfo.infoList, weapon => weapon.key, All<znDataInfoSpecialWeapon>(), row => row._key,
         row => new() { key = row._key, itemType = (int)row.type });
 
-    /// <summary>Counts how many wardens bear each weapon, and takes it from those for whom there is no copy.</summary>
+    /// <summary>Counts how many wardens bear each weapon, and takes it from those without a copy of their own.</summary>
     public override void LoadPostProcess()
     {
         foreach (var weapon in specialWeaponInfo.infoList)

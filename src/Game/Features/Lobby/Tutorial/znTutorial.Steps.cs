@@ -56,7 +56,7 @@ public abstract partial class znTutorial
     /// <summary>The way out of a screen, home to the lobby.</summary>
     protected void GoHome(string step) => Replace(step, "BtnExit", Ui.AllBackUI);
 
-    /// <summary>Somebody speaks of a part of the screen, which stands out meanwhile.</summary>
+    /// <summary>A speaker explains a part of the screen, which stands out meanwhile.</summary>
     protected void Explain(string step, string part) => Explain(step, () => Find(part));
 
     /// <inheritdoc cref="Explain(string, string)"/>
@@ -83,7 +83,7 @@ public abstract partial class znTutorial
         Press(step, () => Ui.CurPanel<znUIBattleDeckPanel>()?.LeaderListView.GetSpareLeader(isFarthest),
             needs: () => Player.GetBattleDeckInfo() is { } deck && HasSpareLeader(deck) && needs?.Invoke(deck) != false);
 
-    /// <summary>Somebody can still join the line.</summary>
+    /// <summary>There is a warden who can still join the line.</summary>
     protected static bool HasSpareLeader(znBattleDeckInfoParam deck) =>
         deck.count < znGameUtil.GetDeckCount() && Player.leaderInfolist.Exists(leader => leader.isActive && deck.GetLeader(leader.key) is null);
 

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Somebody says something, and that is all.</summary>
+/// <summary>A step in which a speaker only talks.</summary>
 public class znTutorial_Talk : znTutorial
 {
     protected override void AddSteps() => Finish("TutoEnd");

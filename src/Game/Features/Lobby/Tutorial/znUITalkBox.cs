@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Somebody says something, one line a click. The layout of the tutorial writes who it is, and what he says.</summary>
+/// <summary>What a speaker says, one line a click. The layout of the tutorial names him and his lines.</summary>
 public sealed class znUITalkBox : znUIPopup
 {
     const float Margin = 48;
