@@ -64,6 +64,44 @@ public sealed class GachaTests : SignedInTest
     }
 
     [Fact]
+    public void Fifty_pages_and_twenty_five_orders_bring_the_first_gift()
+    {
+        Guide(58);
+        foreach (var (package, shop, tickets, draws) in ((int, int, znE_GOODS_TYPE, int)[])[(3, 34, znE_GOODS_TYPE.SkillTicket, 50), (4, 44, znE_GOODS_TYPE.SpecialWeaponTicket, 25)])
+        {
+            Give(tickets, draws - Held(tickets));
+            znShopGachaPurchasePacket.Request(package, shop, draws - 1);
+            Assert.False(znGachaAlarmChecker.CheckGachaLevelReward(Find<znDataInfoShopPackage>(package)!));
+            znShopGachaPurchasePacket.Request(package, shop, 1);
+            Ui.AllClosePopup();
+            Ui.CreatePopup("UIGachaLevelRewardPopup", Find<znDataInfoShopPackage>(package)!);
+            Game.Wait(0.5);
+            Game.Press("UIGachaLevelRewardPopup/BtnReceive");
+            Assert.Equal(tickets == znE_GOODS_TYPE.SkillTicket ? 2 : 1, Held(tickets));
+            Ui.AllClosePopup();
+        }
+    }
+
+    [Fact]
+    public void What_a_level_pays_is_of_the_grade_that_its_card_names()
+    {
+        foreach (var row in All<znDataInfoGachaLevelRewardInfo>())
+        {
+            var rewards = znGameUtil.GetAllRewards(row.rewardKey);
+            // Without a name the card shows the only thing that can come.
+            if (row.GetName().Length == 0) Assert.Single(rewards);
+            else Assert.All(rewards, reward => Assert.Contains($"{GradeOf(reward)}", row.GetName().Split(' ')));
+        }
+
+        static znE_GRADE GradeOf(znRewardInfoParam reward) => (znE_GRADE)(reward.pType switch
+        {
+            znRewardType.Leader => Find<znDataInfoCharacter>(reward.pValue)!.grade,
+            znRewardType.Skill => Find<znDataInfoSkill>(Find<znDataInfoPlayerSkill>(reward.pValue)!.skillId)!.grade,
+            _ => Find<znDataInfoItem>(reward.pValue)!.grade,
+        });
+    }
+
+    [Fact]
     public void A_pick_up_counts_a_point_a_ring_and_pays_each_step_once_as_long_as_it_runs()
     {
         const int orrek = 51, tokens = 512, first = 511, last = 515;

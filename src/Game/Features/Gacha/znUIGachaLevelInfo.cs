@@ -55,7 +55,7 @@ public sealed class znUIGachaLevelRewardPopup : znUIPopup<znDataInfoShopPackage>
 /// <summary>The reward for one level.</summary>
 public sealed class znUIGachaLevelRewardListItem : Widget
 {
-    [Child] Text txtLevel, RewardCount;
+    [Child] Text txtLevel, txtReward, RewardCount;
     [Child] Image RewardIcon;
     [Child] Node BtnReceive, BtnLock, Clear;
 
@@ -74,6 +74,8 @@ public sealed class znUIGachaLevelRewardListItem : Widget
             var (atlas, icon) = znGameUtil.GetRewardIconForContents(reward);
             znAddressables.LoadImage(atlas, icon, RewardIcon);
             RewardCount.Value = znGameText.GetCommaString(reward.count);
+            // Where one of many is drawn, the row says what they have in common.
+            txtReward.Value = row.GetName() is { Length: > 0 } kind ? kind : znGameUtil.GetRewardTitle(reward.GetInfoParam());
         }
         BtnReceive.Active = !IsTaken && info.level >= _level;
         BtnLock.Active = !IsTaken && info.level < _level;
