@@ -20,7 +20,7 @@ public static class znShopAlarmChecker
         group.dataList.Exists(package => IsOpen(package) && (znGachaAlarmChecker.CheckRewards(package) || IsAnythingFree(package)))
             || znShopSpecialRewardChecker.Check(group.specialData));
 
-    public static bool CheckFree(znDataInfoShop row) => row.getType != znShopGetType.Bonus && znFreeProductChecker.CheckFree(row);
+    public static bool CheckFree(znDataInfoShop row) => row.getType is not (znShopGetType.Bonus or znShopGetType.Personal) && znFreeProductChecker.CheckFree(row);
 
     /// <summary>True when a bonus for purchases with money can be taken. Some bonuses only follow another one.</summary>
     public static bool CheckBonus(znDataInfoShop row) =>

@@ -58,6 +58,49 @@ public sealed class OfferTests : SignedInTest
     }
 
     [Fact]
+    public void Each_offer_to_a_captain_comes_with_his_level_and_speaks_up_once_and_the_last_is_a_present()
+    {
+        const int Present = 140;
+        Game.Named();
+        Guide(10);
+        Give(znE_GOODS_TYPE.Gold, 5_000_000);
+        znPersonalShopManager.Instance.SetData();
+        foreach (var (level, name) in ((int, string)[])[(20, "The Captain's Parcel"), (50, "Halfway Up"), (70, "The Long List"), (90, "You Name It"), (100, "From All of Us")])
+        {
+            Raise(level - 1);
+            Ui.AllClosePopup();
+            Game.Wait(3);
+            Assert.False(Ui.IsPopupShow(), $"Something came before level {level}");
+            Raise(level);
+            Game.Await("UIPersonalShop");
+            Game.Wait(0.5);
+            Assert.Equal(name, Game.TextOf("PackageNameText"));
+        }
+        var crystals = Held(znE_GOODS_TYPE.Crystal);
+        Game.Press("UIPersonalShop/BtnBuy");
+        znPostGetPacket.Request([Player.postList.Single(letter => letter.reward.value == Present).id]);
+        Assert.Equal((crystals + 300, 10), (Held(znE_GOODS_TYPE.Crystal), Held(znE_GOODS_TYPE.CharacterPickUpTicket)));
+        Refused(() => znShopPurchasePacket.Request(Present, (int)znShopGetType.Personal, 1));
+
+        static void Raise(int level) => znCharacterLevelUpPacket.Request(level - Player.pcInfo.level, isRepeat: false);
+    }
+
+    [Fact]
+    public void A_captain_who_is_far_already_hears_of_all_his_offers_at_once()
+    {
+        Game.Named();
+        Guide(10);
+        Give(znE_GOODS_TYPE.Gold, 5_000_000);
+        znCharacterLevelUpPacket.Request(95, isRepeat: false);
+        znPersonalShopManager.Instance.SetData();
+        Game.Await("UIPersonalShop");
+        Assert.Equal(4, znPersonalShopManager.Instance.GetOpenPersonalShopList().Count);
+        Ui.AllClosePopup();
+        Game.Wait(5);
+        Assert.False(Ui.IsPopupShow());
+    }
+
+    [Fact]
     public void An_offer_for_a_new_warden_can_wait_for_another_reason()
     {
         const int Welcome = 131, Warden = 10210016;

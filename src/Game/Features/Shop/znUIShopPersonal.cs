@@ -4,6 +4,7 @@ namespace Wardens.Game;
 public sealed class znUIShopPersonal : znUIPopup
 {
     [Child] Text PackageNameText, PackageDescText, BuyCost, RemainTimeText;
+    [Child("BtnBuy/Text")] Text _buyText;
     [Child] Image IconBuyType;
     [Child] OfferScene Scene;
     [Child] Node BtnLeft, BtnRight, RemainTime;
@@ -23,6 +24,7 @@ public sealed class znUIShopPersonal : znUIPopup
         }
         BtnLeft.Active = BtnRight.Active = open.Count > 1;
         (PackageNameText.Value, PackageDescText.Key) = (product.GetName(), product.desc);
+        _buyText.Key = product.IsFreeBuyType() ? "GT_Get" : "GT_Buy";
         znGameUtil.SetBuyInfo(product, IconBuyType, BuyCost);
         Rewards.Fill(znGameUtil.GetAllRewards(product.rewardKey), (cell, reward) => cell.SetData(reward));
         Scene.SetData(_offer, product);
