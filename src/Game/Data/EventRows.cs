@@ -88,6 +88,9 @@ public sealed class znDataInfoEventReward(RowReader r) : znDataInfoBase(r)
     public string image { get; } = r.Picture("Image");
     public string desc { get; } = r.TextKey("Desc");
 
+    /// <summary>The character who comes to the feast and brings the reward; 0 for none.</summary>
+    public int guest { get; } = r.Key("Guest", znDataInfoType.Character);
+
     public List<znDataInfoEventParam> paramList { get; } = [];
 
     public void AddEventParam(znDataInfoEventParam param) => paramList.Add(param);

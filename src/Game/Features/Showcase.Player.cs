@@ -98,7 +98,7 @@ public static partial class Showcase
             captain.skillEquipInfoList.Add(new() { key = skill.key, slotIndex = captain.skillEquipInfoList.Count });
     }
 
-    /// <summary>Lets all passes be under way, with some steps taken and some that can be.</summary>
+    /// <summary>Lets all passes and feasts be under way, with some steps taken and some that can be.</summary>
     static void FillPasses()
     {
         var (account, now) = (Server.db_account, znGameUtil.GetServerTime());
@@ -115,6 +115,11 @@ public static partial class Showcase
         account.threeDayPassInfo = new() { expireBuyChanceTick = now.AddHours(20).Ticks };
         foreach (var quest in Server.db_commonPass.questList) quest.value = 32;
         foreach (var pass in Server.db_commonPass.passData.infoList) pass.normalRewardIndex = 1;
+        foreach (var feast in account.eventInfo.eventList)
+        {
+            feast._questInfo.value = Math.Ceiling(feast._questInfo._destValue * 0.3);
+            feast.rewardList.FirstOrDefault()?.isGetReward = true;
+        }
     }
 
     /// <summary>Fills the bag, and marks a step of each kind as won, so that it can be swept.</summary>

@@ -216,7 +216,8 @@ public static partial class znGameUtil
             or (int)znE_GOODS_TYPE.RuneTicket or (int)znE_GOODS_TYPE.SpecialWeaponTicket or (int)znE_GOODS_TYPE.ArtifactTicket) => (int)znE_GRADE.A,
         (znRewardType.Goods, (int)znE_GOODS_TYPE.CharacterPickUpTicket) => (int)znE_GRADE.S,
         (znRewardType.Goods, (int)znE_GOODS_TYPE.ItemPoint or (int)znE_GOODS_TYPE.SkillPoint or (int)znE_GOODS_TYPE.PotentialDice
-            or (int)znE_GOODS_TYPE.EventShopCoin_01 or (int)znE_GOODS_TYPE.EventShopCoin_02 or (int)znE_GOODS_TYPE.EventShopCoin_03) => (int)znE_GRADE.B,
+            or (int)znE_GOODS_TYPE.EventShopCoin_01 or (int)znE_GOODS_TYPE.EventShopCoin_02 or (int)znE_GOODS_TYPE.EventShopCoin_03
+            or (int)znE_GOODS_TYPE.EventShopCoin_04 or (int)znE_GOODS_TYPE.EventShopCoin_05) => (int)znE_GRADE.B,
         (znRewardType.InventoryUse, var key) => Find<znDataInfoInventory>(key)?.IsTimeReward() == true ? (int)znE_GRADE.A : (int)znE_GRADE.S,
         (znRewardType.Costume, _) => (int)znE_GRADE.S,
         _ => (int)znE_GRADE.C,

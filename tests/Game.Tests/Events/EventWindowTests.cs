@@ -2,9 +2,12 @@ namespace Wardens.Game.Tests;
 
 public sealed class EventWindowTests : FeastTest
 {
-    const int Nights = 1, Lamp = 2, Mill = 3, Stars = 11, Stall = 21;
+    const int Nights = 1, Lamp = 2, Mill = 3, Stars = 11, Table = 14, Stall = 21, Harvest = 24;
 
     static List<znEventRewardInfoParam> Board => ((znEventInfoParam_3)Info(Stars).param).lotteryRewardList;
+
+    /// <summary>How much lies on the stall.</summary>
+    int Wares => Game.App.Scene.Find("EventType_6")!.GetAll<List>()[0].Count;
 
     static string Snapshot => string.Join(' ', Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1).Select(goods => Player.goodsInfo.GetGoods(goods)));
 
@@ -233,6 +236,53 @@ public sealed class EventWindowTests : FeastTest
         Sleep(31);
         OpenEvent(Stall);
         Assert.Equal("1 / 1 a month", Game.TextOf("StallItem7/Left"));
+    }
+
+    [Fact]
+    public void Requests_bring_guests_to_the_long_table_and_their_jam_buys_until_the_feast_ends_and_each_year_anew()
+    {
+        var (begin, end) = (Find<znDataInfoEvent>(Table)!.startTime, Find<znDataInfoEvent>(Table)!.endTime);
+        Sleep((begin - znGameUtil.GetServerTime()).TotalDays);
+        Give(znRewardType.Leader, 10210001);
+        for (var request = 0; request < 5; request++) DoRequest();
+        OpenEvent(Table);
+        Assert.Equal(("Ida", "15 requests"), (Game.TextOf("EventRewardGroupItem0/GuestName"), Game.TextOf("EventRewardGroupItem1/Name")));
+        Game.Press("EventRewardGroupItem0/OfflineRewardItem");
+        Clear();
+        Assert.Equal(1, Held(znE_GOODS_TYPE.EventShopCoin_04));
+        znEventGetRewardPacket.Request(Table, 1401);
+        znEventGetRewardPacket.Request(Table, 1402);
+        Assert.Equal(1, Held(znE_GOODS_TYPE.EventShopCoin_04));
+        Game.Lines.Clear();
+
+        // The stall takes cakes from the toll chest too, and sells nothing of the other feast that it serves.
+        Sleep(0.5);
+        znOfflineRewardGetPacket.Request();
+        Give(znE_GOODS_TYPE.EventShopCoin_04, 2);
+        OpenEvent(Harvest);
+        Assert.Equal((12, "3", WaresOf(94)), (Held(znE_GOODS_TYPE.EventShopCoin_05), Game.TextOf("EventType_6/OtherText"), Wares));
+        Game.Press("StallItem5/BtnBuy");
+        Game.Press("UIGachaBatchPopup/BtnGachaStart");
+        Clear();
+        Assert.Equal((1, 1), (Held(znE_GOODS_TYPE.EventShopCoin_04), Player.inventory.Single(item => item.key == 350007).count));
+
+        Sleep((end - znGameUtil.GetServerTime()).TotalDays);
+        Assert.Equal((0, 0, null), (Held(znE_GOODS_TYPE.EventShopCoin_04), Held(znE_GOODS_TYPE.EventShopCoin_05), Info(Table)));
+        OpenEvent(Stall);
+        Assert.Equal(WaresOf(91), Wares);
+        Sleep((begin.AddYears(1) - znGameUtil.GetServerTime()).TotalDays);
+        Assert.Equal((0, false), (Info(Table).quest!.value, Info(Table).param.rewardList[0].isGetReward));
+
+        static int WaresOf(int package) => Find<znDataInfoShopPackage>(package)!.dataList.Count;
+
+        static void DoRequest()
+        {
+            var request = Server.db_requstboard.requestInfo.infoList[0];
+            (request.requireLeaderCount, request.requireLeaderLevel, request.requireLeaderAttrList, request.requireLeaderClassList) = (1, 1, [], []);
+            znRequestStartPacket.Request(0, [10210001]);
+            request.endTicks = 0;
+            znRequestDonePacket.Request(0, isAD: false);
+        }
     }
 
     [Fact]

@@ -79,7 +79,7 @@ public sealed class znUIEventType1 : EventStepsPage
 /// <summary>One task in many steps, of which the last one stands apart.</summary>
 public sealed class znUIEventType2 : EventStepsPage;
 
-/// <summary>The same on a page of its own, for things that are to be collected.</summary>
+/// <summary>The same at a long table, to which a guest comes at each step.</summary>
 public sealed class znUIEventType3 : EventStepsPage;
 
 /// <summary>An event that only announces something.</summary>

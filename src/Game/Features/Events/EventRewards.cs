@@ -59,15 +59,24 @@ public class znUIEventRewardItem : Widget
     }
 }
 
-/// <summary>A reward for things that have to be collected, with those things.</summary>
+/// <summary>A place at the table of a feast: the guest who comes at a step, or for things that have to be collected, and what he brings.</summary>
 public sealed class znUIEventRewardGroupItem : znUIEventRewardItem
 {
+    [Child] Standee Guest;
+    [Child] Text GuestName, GuestWords;
+    [Child] Node Flame;
     [Child] znUIListView<znUIEventCollectItem> Collects;
 
     protected override void SetName()
     {
-        Name.Value = znGameText.GetText(Info.data.itemName, Info.GetCompleteCount(Row), Row.value);
-        Collects.Fill(Row.paramList, (cell, asked) => cell.SetData(Info, asked));
+        var isHere = IsComplete();
+        Guest.Show(Row.guest > 0 ? znGameUtil.CreateCharacterInfo(Row.guest, 1, 0) : null);
+        // A guest who has not come yet waits in the dark.
+        Guest.Node.Get<Figure>()!.Color = isHere ? Color.White : Theme.ColorOf("row");
+        Flame.Active = isHere;
+        (GuestName.Value, GuestWords.Value) = isHere ? (Guest.info?.data.GetName() ?? "", Row.GetDesc()) : ("", "");
+        Name.Value = isHere || Row.paramList.Count > 0 ? "" : znGameText.GetText(Info.data.itemName, znGameText.GetNumberLong(Row.value));
+        Collects.Fill(isHere ? [] : Row.paramList, (cell, asked) => cell.SetData(Info, asked));
     }
 }
 
@@ -91,10 +100,18 @@ public sealed class znUIEventRewardLastItem : znUIEventRewardItem
     }
 }
 
-/// <summary>The steps of an event.</summary>
+/// <summary>The steps of an event. It begins at the first that is not paid; after a reward the player stays where he is.</summary>
 public sealed class znUIEventRewardListView : znUIListView<znUIEventRewardItem>
 {
-    public void SetData(znEventInfoItem info, IEnumerable<znEventRewardInfoParam> steps) => Fill([.. steps], (cell, entry) => cell.SetData(info, entry));
+    int _shown;
+
+    public void SetData(znEventInfoItem info, IEnumerable<znEventRewardInfoParam> steps)
+    {
+        List<znEventRewardInfoParam> rows = [.. steps];
+        Fill(rows, (cell, entry) => cell.SetData(info, entry));
+        if (_shown != info.key) MoveChild(Math.Max(rows.FindIndex(entry => !entry.isGetReward), 0));
+        _shown = info.key;
+    }
 }
 
 /// <summary>A thing that an event asks for, and whether the player has had it.</summary>

@@ -4,22 +4,28 @@ namespace Wardens.Game;
 public sealed class znUIEventType6 : znUIEventTypeBase
 {
     [Child] znUIListView<StallItem> ListView;
-    [Child] Image IconBuyType;
-    [Child] Text BuyCostText;
+    [Child] Image IconBuyType, IconOther;
+    [Child] Text BuyCostText, OtherText;
 
     public override void SetData(znEventInfoItem info)
     {
         base.SetData(info);
         var packages = new List<znDataInfoShopPackage>();
         if (info.data.shopPackageType != znShopPackageType.Count) znDataInfoShopPackage.GetPackageData(info.data.shopPackageType, packages);
-        var wares = packages.SelectMany(package => package.dataList).Where(row => row.isActive && row.IsValid(true)).ToList();
-        // The goods that the stall takes. Free wares and those for money take none.
-        var coins = wares.Select(row => row.IsFreeBuyType() || row.buyType == znE_BUY_TYPE.Cash ? znE_GOODS_TYPE.Count : znGameUtil.ConvertGoodsType(row.buyType))
-            .FirstOrDefault(goods => goods != znE_GOODS_TYPE.Count, znE_GOODS_TYPE.Count);
-        IconBuyType.Node.Active = BuyCostText.Node.Active = coins != znE_GOODS_TYPE.Count;
-        if (coins != znE_GOODS_TYPE.Count) SetCostInfo(coins, IconBuyType, BuyCostText);
+        // Stalls of several feasts can share a type.
+        var wares = packages.Where(package => package.IsValid()).SelectMany(package => package.dataList).Where(row => row.isActive && row.IsValid(true)).ToList();
+        // The goods that the stall takes, two kinds at most. Free wares and those for money take none.
+        var coins = wares.Where(row => !row.IsFreeBuyType() && row.buyType != znE_BUY_TYPE.Cash).Select(row => znGameUtil.ConvertGoodsType(row.buyType)).Distinct().ToList();
+        ShowPurse(coins, 0, IconBuyType, BuyCostText);
+        ShowPurse(coins, 1, IconOther, OtherText);
         wares.Sort(znGameUtil.Comparer);
         ListView.Fill(wares, (cell, row) => cell.SetData(row));
+    }
+
+    static void ShowPurse(List<znE_GOODS_TYPE> coins, int index, Image icon, Text count)
+    {
+        icon.Node.Parent!.Active = index < coins.Count;
+        if (index < coins.Count) SetCostInfo(coins[index], icon, count);
     }
 }
 
