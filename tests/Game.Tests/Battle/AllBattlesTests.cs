@@ -34,6 +34,12 @@ public sealed class AllBattlesTests : SignedInTest
     [InlineData(504)]
     [InlineData(505)]
     [InlineData(506)]
+    [InlineData(507)]
+    [InlineData(508)]
+    [InlineData(509)]
+    [InlineData(510)]
+    [InlineData(511)]
+    [InlineData(512)]
     public void Every_battle_of_a_stage_comes_up_and_ends(int stage)
     {
         znBattleSceneBase.isUnseen = true;
