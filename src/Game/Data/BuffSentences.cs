@@ -44,7 +44,8 @@ sealed partial class BuffSentence(Func<BuffSentence, int, Phrase> say, Func<Buff
             var removed = b.Row.applyType == znE_BUFF_APPLY_TYPE.Buff ? znE_BUFF_APPLY_TYPE.Debuff : znE_BUFF_APPLY_TYPE.Buff;
             return Chance(new($"GT_Buff_Dispel_{removed}"), b.Value(level));
         }),
-        [znE_BUFF_TYPE.Vampire] = Shared("Vampire"),
+        [znE_BUFF_TYPE.Vampire] = () => new BuffSentence(
+            (b, level) => b.Part(b.Row.applyType == znE_BUFF_APPLY_TYPE.Debuff ? "Vampire_Foe" : "Vampire", level), (b, level) => b.Share(level)),
         [znE_BUFF_TYPE.Registance] = () => new BuffSentence((b, level) => Chance(b.Timed("Registance", level), Cells.Number(b.Row.param3)).With(b.Row._name)),
         [znE_BUFF_TYPE.CC] = () => new BuffSentence((b, level) => b.Timed("CC", level).With(b.Row._name)),
         [znE_BUFF_TYPE.Aggro] = Timed("Aggro"),
@@ -65,9 +66,20 @@ sealed partial class BuffSentence(Func<BuffSentence, int, Phrase> say, Func<Buff
 
     bool IsByStat => Row.dataType != znE_BUFF_DATA_TYPE.Data;
 
-    public override void GetText(int level, List<string> lines) => lines.Add($"{say(this, level)}");
+    /// <summary>What the buff waits for, if it has a condition.</summary>
+    znDataInfoBuffCondition? Condition => Row.conditionKey > 0 ? Find<znDataInfoBuffCondition>(Row.conditionKey) : null;
 
-    public override void GetValueText(int level, List<string> lines) => lines.Add(getValue?.Invoke(this, level) ?? "");
+    public override void GetText(int level, List<string> lines)
+    {
+        lines.Add($"{say(this, level)}");
+        Condition?.GetDesc(level, lines);
+    }
+
+    public override void GetValueText(int level, List<string> lines)
+    {
+        lines.Add(getValue?.Invoke(this, level) ?? "");
+        Condition?.GetValueText(level, lines);
+    }
 
     internal static string InGreen(string text) => znGameText.GetColorString(Green, text);
 
@@ -146,12 +158,19 @@ sealed class znBuffDataText : znBuffValueInfo
     }
 }
 
-/// <summary>Describes the buffs that the death of a fighter puts on those around him.</summary>
+/// <summary>Describes the buffs that the death of a fighter puts on those around him. Each line says when.</summary>
 sealed class znBuffTextDeadBuff : znBuffValueInfo
 {
     public override void GetText(int level, List<string> lines)
     {
-        foreach (var buff in GetBuffs(Row.param2)) buff.GetDesc(level, lines);
+        var effects = new List<string>();
+        foreach (var buff in GetBuffs(Row.param2)) buff.GetDesc(level, effects);
+        lines.AddRange(effects.Select(effect => $"{AddTime(new($"GT_Buff_DeadBuff_{Row.applyType}"), level).With(effect)}"));
+    }
+
+    public override void GetValueText(int level, List<string> lines)
+    {
+        foreach (var buff in GetBuffs(Row.param2)) buff.GetValueText(level, lines);
     }
 }
 
@@ -273,7 +292,8 @@ sealed class ConditionSentence(Func<znDataInfoBuffCondition, Phrase> say, Func<z
 
     IEnumerable<znDataInfoBuff> Buffs => getBuffs is null ? [] : znBuffValueInfo.GetBuffs(getBuffs(data!));
 
-    static string Percent(string text) => BuffSentence.InGreen($"{text}%");
+    /// <summary>An amount without its sign, which the sentence tells.</summary>
+    static string Percent(string text) => BuffSentence.InGreen($"{text.TrimStart('-')}%");
 
     static Phrase More(znDataInfoBuffCondition row, string value) => new($"{Stem}{row.type}{(Cells.Number(value) > 0 ? "_Inc" : "_Dec")}");
 

@@ -74,6 +74,29 @@ public sealed class SkillTextTests : GameDataTest
     }
 
     [Fact]
+    public void What_comes_later_says_when()
+    {
+        Texts(("GT_Buff_Damage_Damage", "Deals {0}"), ("GT_Buff_DeadBuff_Debuff", "{0} when it falls"), ("GT_Buff_DeadBuff_Debuff_Time", "{1} if it falls within {0} s"),
+            ("GT_Buff_Attribute", "Marked"), ("GT_Buff_Condition_DamageCount", "With each of {0} hits:"));
+        new GameData().With(znDataInfoType.Buff, Buff(1, "Damage", "100")).With(znDataInfoType.Buff, Buff(2, "DeadBuff", "", "1", time: 8))
+            .With(znDataInfoType.Buff, Buff(3, "DeadBuff", "", "1", time: -1)).With(znDataInfoType.Buff, Buff(4, "Attribute", "Water", condition: 5))
+            .With(znDataInfoType.BuffCondition, new { Key = 5, ConditionType = "DamageCount", FromTarget = "All", CheckType = "OnDamage", Param1 = "Self", Param2 = "1", Param3 = "3" }).Load();
+        var (lines, values) = (new List<string>(), new List<string>());
+        foreach (var key in (int[])[2, 3, 4])
+        {
+            Row<znDataInfoBuff>(key).GetDesc(1, lines);
+            Row<znDataInfoBuff>(key).GetValueText(1, values);
+        }
+        Assert.Equal(["Deals 100 if it falls within 8 s", "Deals 100 when it falls", "Marked", "With each of 3 hits:", "Deals 100"], lines.Select(Plain));
+        Assert.Equal(["100", "100", "", "", "100"], values.Select(Plain));
+
+        static object Buff(int key, string type, string param1, string param2 = "", int condition = 0, int time = 0) => new
+        {
+            Key = key, Name = "Buff", BuffType = type, ApplyType = "Debuff", DataType = "Data", ValueType = "Const", Param1 = param1, Param2 = param2, ConditionKey = condition, Time = time,
+        };
+    }
+
+    [Fact]
     public void Values_stand_in_their_order_and_helpers_are_described_by_a_text_with_gaps()
     {
         Texts(("GT_Buff_Dot_Damage_Time_Self", "{0}|{1}|{2}|{3}"), ("GT_Attack", "Attack"), ("GT_Call", "{count} for {time}/{statRate} {attack} {nonsense}{"));
@@ -100,6 +123,9 @@ public sealed class SkillTextTests : GameDataTest
             Row<znDataInfoBuff>(1).GetDesc(2, lines);
             Row<znDataInfoBuff>(2).GetDesc(4, lines);
         });
-        Assert.Equal(["5|2|Attack|56.12%", "4 for 8", "70% 40 {"], lines.Select(line => System.Text.RegularExpressions.Regex.Replace(line, "<.*?>", "")));
+        Assert.Equal(["5|2|Attack|56.12%", "4 for 8", "70% 40 {"], lines.Select(Plain));
     }
+
+    /// <summary>A line without its colours.</summary>
+    static string Plain(string line) => System.Text.RegularExpressions.Regex.Replace(line, "<.*?>", "");
 }
