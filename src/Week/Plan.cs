@@ -9,7 +9,8 @@ public readonly record struct PlannedDay(string Player, int Day, int Lamps, int 
 public readonly record struct PlannedLamp(int Lamp, string Name, int Power, int Seconds);
 
 /// <summary>Wardens who play well together, and the highest level of a boss that they should beat.</summary>
-public readonly record struct PlannedTeam(string Name, string[] Wardens, int Boss);
+/// <param name="Bearer">Who of them bears the weapon that is made for him; empty if none does.</param>
+public readonly record struct PlannedTeam(string Name, string[] Wardens, int Boss, string Bearer);
 
 /// <summary>The first week as it is meant to go.</summary>
 public static class Plan
@@ -19,7 +20,8 @@ public static class Plan
 
     public static IReadOnlyList<PlannedLamp> Lamps { get; } = [.. from row in Read("lamps") select new PlannedLamp(Number(row[0]), row[1], Number(row[2]), Number(row[3]))];
 
-    public static IReadOnlyList<PlannedTeam> Teams { get; } = [.. from row in Read("teams") select new PlannedTeam(row[0], row[1].Split(' '), Number(row[2]))];
+    public static IReadOnlyList<PlannedTeam> Teams { get; } =
+        [.. from row in Read("teams") select new PlannedTeam(row[0], row[1].Split(' '), Number(row[2]), row.ElementAtOrDefault(3) ?? "")];
 
     static int Number(string text) => int.Parse(text, CultureInfo.InvariantCulture);
 

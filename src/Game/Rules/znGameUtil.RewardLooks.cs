@@ -151,8 +151,13 @@ public static partial class znGameUtil
         znRewardType.InventoryUse => Need<znDataInfoInventory>(reward.pValue)?.GetGameDesc() ?? "",
         znRewardType.Costume when Find<znDataInfoCharacterCostume>(reward.pValue) is { } coat =>
             znGameText.GetText("GT_Costume_Of", Name<znDataInfoCharacter>(coat.group.ownerKey)),
+        znRewardType.SpecialWeapon when Find<znDataInfoSpecialWeapon>(reward.pValue) is { skillDataInfo: { } skill } weapon => GetTaughtSkill(weapon.ownerKey, skill),
         _ => GetRewardDesc(reward, isRandom: false, isBasic: true),
     };
+
+    /// <summary>Who learns a skill from a special weapon, and what it does.</summary>
+    static string GetTaughtSkill(int owner, znDataInfoSkill skill) => string.Join('\n',
+        skill.GetValueStrings(1, false, [znGameText.GetText("GT_SpecialWeaponSkill_Desc_Label", Name<znDataInfoCharacter>(owner), skill.GetName())]));
 
     /// <summary>Says which of the rewards the player cannot use yet, and when he can; empty when he can use them all.</summary>
     public static string GetLockedRewardsText(IReadOnlyCollection<znRewardInfoParam> rewards)

@@ -372,6 +372,44 @@ public sealed class BattleBuffTests : FieldTest
         Assert.Equal(-100, heal.damage);
     }
 
+    /// <summary>Five weapons teach skills that count who stands there and who falls.</summary>
+    [Fact]
+    public void A_weapon_can_teach_what_pays_in_a_line_of_its_own()
+    {
+        const int odda = 10210001, bertil = 10210010, orla = 10210004, bleeding = 13;
+        const int shoulderToShoulder = 22000191, everybodyKnowsThisOne = 22000492, withInterest = 22000792, nothingGoesToWaste = 22000692, keepItLit = 22001192;
+        Put(_captain, shoulderToShoulder);
+        Put(_foe, everybodyKnowsThisOne);
+        Assert.Equal((100, 100), (Left(_captain), Left(_foe)));
+        var first = Stand(odda, -1);
+        Stand(bertil, -2);
+        Stand(orla, -3);
+        Assert.Equal((84, 120), (Left(_captain), Left(_foe)));
+
+        _foe.info.RemoveBuffAll();
+        Put(_foe, withInterest);
+        Put(_foe, bleeding);
+        Assert.Equal(116, Left(_foe));
+
+        var attack = _captain.info.GetStat(znE_STAT.Attack);
+        Put(first, keepItLit);
+        Hit(first, 1_000_000);
+        Assert.Equal(attack * 1.15f, _captain.info.GetStat(znE_STAT.Attack), 1f);
+
+        _captain.info.Resurrect(0.5f);
+        Put(_foe, nothingGoesToWaste);
+        Hit(_foe, 1_000_000);
+        Assert.True(_captain.info.hpRate > 0.5f);
+
+        // What is left of a blow of 100 when the buffs of its target have seen it.
+        static double Left(znCharacter actor)
+        {
+            var blow = new znDamageInfo { damage = 100 };
+            foreach (var buff in actor.info.buffList.ToArray()) buff.OnDamagePreProcess(blow);
+            return Math.Round(blow.damage);
+        }
+    }
+
     [Fact]
     public void A_buff_that_applies_itself_is_named_once_and_still_works()
     {

@@ -162,7 +162,7 @@ public sealed class ContestTests : SignedInTest
         // What is sold out stands behind the others.
         Player.shopContentsInfo.itemList.Add(new() { key = 501 });
         Ui.Refill();
-        Assert.Equal([502, 521, 522, 501, 503], Game.App.Scene.Find("RankingInfoShopView")!.GetAll<znUIShopItem>().Where(cell => cell.ActiveInTree).Select(cell => cell.data._key));
+        Assert.Equal([502, 521, 522, 534, 535, 501, 503], Game.App.Scene.Find("RankingInfoShopView")!.GetAll<znUIShopItem>().Where(cell => cell.ActiveInTree).Select(cell => cell.data._key));
     }
 
     [Fact]

@@ -221,7 +221,7 @@ public sealed class BesideTheRoadTests : SignedInTest
         Game.Press("BtnSpecialExchange");
         Game.Wait(0.5);
         Assert.True(Game.App.Scene.Find("BtnSpecialExchange")!.Find("Notify")!.ActiveInTree);
-        Game.Press("ShopItem1/BtnBuy");
+        Game.Press("ShopItem4/BtnBuy");
         Game.Press("UIGachaBatchPopup/BtnMax");
         Game.Press("UIGachaBatchPopup/BtnGachaStart");
         Assert.Equal((0, 0), (Held(znE_GOODS_TYPE.TrialPoint), Player.GetShopContentsInfo(Box)!.buyCount));
