@@ -49,8 +49,9 @@ public sealed class DotTrailTests : SignedInTest
     public void A_dot_asks_for_each_rune_of_a_higher_grade_that_makes_stronger_and_for_no_other()
     {
         var (odda, silent) = (Player.GetCharacterInfo(Odda)!, 0);
-        Give(znRewardType.Rune, 320001);
-        Wear(Player.runeInfoList[0]);
+        // The best of ten is stronger than some runes of the next grade.
+        for (var i = 0; i < 10; i++) Give(znRewardType.Rune, 320001);
+        Wear(Player.runeInfoList.MaxBy(Wear)!);
         for (var i = 0; i < 60; i++)
         {
             Give(znRewardType.Rune, 320001 + i / 10);
