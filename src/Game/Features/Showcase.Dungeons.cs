@@ -24,6 +24,7 @@ public static partial class Showcase
             if (quest.playType == znSubQuestPlayType.Cost) Give(quest.group.costType, quest.group.costValue);
             var group = znLocalServer.Instance.db_subquest.GetContentsInfo(quest.type)!;
             if (quest.conditionType == znSubQuestConditionType.Have_Warden) Raise(quest.conditionValue, 0);
+            if (quest.conditionType == znSubQuestConditionType.GuideQuest) LeadPast(quest.conditionValue);
             if (step > 1) Win(group, quest._key, step - 1);
             return quest._key;
         }
@@ -50,6 +51,13 @@ public static partial class Showcase
     {
         if (progress.GetClearInfo(key, step) is { } clear) clear.grade = 6;
         else progress.AddClearInfo(key, new() { index = step, grade = 6 });
+    }
+
+    /// <summary>Leads the player past a quest of the guide.</summary>
+    static void LeadPast(int quest)
+    {
+        var guide = znLocalServer.Instance.db_account.guideQuest;
+        if (guide.key <= quest) guide.NewData(znE_QUEST_GROUP_TYPE.Guide, Need<znDataInfoQuest>(quest + 1, znDataInfoType.GuideQuest)!, znLocalServer.Instance);
     }
 
     /// <summary>Gives the player a warden with at least this rank.</summary>

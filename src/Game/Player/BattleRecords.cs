@@ -220,6 +220,7 @@ public sealed class znStageMobInfoParam
             case znE_STAGE_TYPE.Contents_Item: current = Left(znCharacterType.Contents_Arsenal); break;
             case znE_STAGE_TYPE.Contents_Warden: current = Left(znCharacterType.Contents_Camp); break;
             case znE_STAGE_TYPE.SubQuest_Kill_All: current = mobList.Count; break;
+            case znE_STAGE_TYPE.SubQuest_Kill_Object: current = Left(znCharacterType.Object); break;
             case znE_STAGE_TYPE.Contents_InfiniteKill: current = this.current; break;
             default:
                 current = 0;

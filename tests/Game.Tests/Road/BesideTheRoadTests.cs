@@ -113,6 +113,38 @@ public sealed class BesideTheRoadTests : SignedInTest
     }
 
     [Fact]
+    public void Things_to_be_broken_are_counted_and_decide_the_fight_while_their_guards_still_stand()
+    {
+        znGameUtil.MoveSubQuest(znE_SUBQUEST_GROUP_TYPE.None);
+        Game.Wait(0.5);
+        Press<znUISubQuestGroupListItem>(item => item.groupType == znE_SUBQUEST_GROUP_TYPE.SubStory_2, "BtnEnter");
+        Assert.Contains("60", Shown<znSubQuestUI_ListItem_Detail>(item => item.key == 9).Find("txtLock")!.Get<Text>()!.Value);
+        Guide(60);
+        Ui.CurPanel<znSubQuestUI_DetailPanel>()!.SetData();
+        Press<znSubQuestUI_ListItem_Detail>(item => item.key == 9, "BtnEnter");
+        SetOut();
+        Game.App.Run(() => znBattleScene.battle is { state: znBattleState.Dialog }, 20);
+        Game.Wait(1);
+        Game.Press("BtnSkip");
+        Game.App.Run(() => znBattleScene.battle!.isBattleActive && Ui.CurPanel<znUIBattle>()!.contentsUI, 5);
+        Assert.Equal("0 / 4", Game.TextOf("CountValue"));
+
+        var (things, guards) = (Mobs(isThing: true), Mobs(isThing: false));
+        znBattleKillMobPacket.Request(guards[0].uid);
+        znBattleKillMobPacket.Request(things[0].uid);
+        Assert.Equal("1 / 4", Game.TextOf("CountValue"));
+        foreach (var thing in things[1..]) znBattleKillMobPacket.Request(thing.uid);
+        Assert.Equal((znBattleEndReason.Clear, guards.Count - 1), (Player.battleInfo.reason, Mobs(isThing: false).Count));
+        Game.App.Run(() => znBattleScene.battle!.isBattleComplete, 10);
+        znBattleExitPacket.Request(znBattleGuideType.None);
+        Game.Wait(3);
+        Assert.Equal((2, true), (Step, IsOpen(2)));
+        Assert.Equal([], Game.Lines);
+
+        static List<znSpawnMobInfoParam> Mobs(bool isThing) => Player.stageMobInfo.mobList.FindAll(mob => mob.data!.characterType == znCharacterType.Object == isThing);
+    }
+
+    [Fact]
     public void Without_passes_the_feast_names_its_advertisements_and_the_next_day_opens_it_again()
     {
         Server.ConsumeGoods(znE_GOODS_TYPE.Stamina_Event1, Held(znE_GOODS_TYPE.Stamina_Event1));

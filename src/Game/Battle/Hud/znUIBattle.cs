@@ -17,7 +17,7 @@ public sealed class znUIBattle : znUIPanel
         [znE_STAGE_TYPE.SubQuest_Kill_Boss] = ("BattleContents_Gauge", false),
         [znE_STAGE_TYPE.SubQuest_Kill_All] = ("BattleContents_Count", false),
         [znE_STAGE_TYPE.SubQuest_Time] = ("", false),
-        [znE_STAGE_TYPE.SubQuest_Kill_Object] = ("BattleContents_Gauge", false),
+        [znE_STAGE_TYPE.SubQuest_Kill_Object] = ("BattleContents_Count", false),
         [znE_STAGE_TYPE.SubQuest_Kill_Count] = ("BattleContents_Count", false),
         [znE_STAGE_TYPE.Ranking_Damage] = ("BattleContents_Score", false),
         [znE_STAGE_TYPE.Trial_Kill_Boss] = ("BattleContents_Gauge", false),
