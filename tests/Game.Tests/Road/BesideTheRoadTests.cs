@@ -25,6 +25,29 @@ public sealed class BesideTheRoadTests : SignedInTest
         Assert.Equal([], RoadCheck.Run().Concat(WardenCheck.Run()).Concat(QuestCheck.Run()).Concat(ShortCutCheck.Run()).Concat(PrizeCheck.Run()));
 
     [Fact]
+    public void Each_step_of_a_dungeon_asks_for_more_than_the_one_before_and_pays_no_less()
+    {
+        foreach (var dungeon in All<znDataInfoContents>())
+        {
+            var steps = Find<znDataInfoStage>(dungeon.stage)!.sectorList.OrderBy(step => step.index).ToList();
+            Assert.Equal(steps.Count, dungeon.stageCount);
+            foreach (var (before, step) in steps.Zip(steps.Skip(1)))
+            {
+                var pay = Pay(step);
+                Assert.True(znGameUtil.GetRecommandCombat(step) > znGameUtil.GetRecommandCombat(before) && Pay(before).All(goods => pay.GetValueOrDefault(goods.Key) >= goods.Value),
+                    $"{dungeon._name} {step.index}");
+            }
+        }
+
+        static Dictionary<int, double> Pay(znDataInfoSector step)
+        {
+            var rewards = new List<znDataInfoReward>();
+            Find<znDataInfoRewardGroup>(step.rewardKey)!.GetAllRewards(rewards);
+            return rewards.ToDictionary(reward => reward.value, reward => (double)reward.count);
+        }
+    }
+
+    [Fact]
     public void A_dungeon_opens_step_by_step_and_what_went_well_is_swept()
     {
         Game.Press("BtnDungeon");
