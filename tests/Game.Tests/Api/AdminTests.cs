@@ -42,6 +42,7 @@ public sealed class AdminTests : GameTest
         znCharacterLevelUpPacket.Request(1, false);
         Do("Levelup50");
         Do("Levelup100");
+        Do("Levelup100");
         Assert.Equal(otherData.playerMaxLevel, Player.pcInfo.level);
         znUIWardenPanel.current = Player.GetCharacterInfo(Player.levelSyncInfo.itemList[0].leaderKey);
         Ui.CreatePanel("UIL_WardenPanel");

@@ -40,7 +40,9 @@ public sealed class LeaderTests : SignedInTest
         Refused(() => znSwitchLeaderLevelSyncPacket.Request(Wardens[0], Wardens[1]));
         Assert.Equal(SavedJson.Write(Server.db_leader.levelSyncInfo), SavedJson.Write(Player.levelSyncInfo));
 
+        Give(znE_GOODS_TYPE.KExp, 1e7);
         znLeaderLevelUpPacket.Request(Wardens[1], Constants.leaderMaxLevel - 7);
+        Assert.Equal(Constants.leaderMaxLevel, Levels()[1]);
         Refused(() => znLeaderLevelUpPacket.Request(Wardens[1], 1));
 
         Give(znRewardType.Leader, Wardens[5], 1);
