@@ -5,8 +5,11 @@ public static partial class Showcase
     /// <summary>One who stands in front, one who strikes, one who shoots, one who helps.</summary>
     static readonly int[] Team = [10210001, 10210002, 10210003, 10210004];
 
-    /// <summary>The team has no gear and no trained skills, which matters more with every lamp. At this recommended power it needs twice as much.</summary>
+    /// <summary>The team has no gear and no trained skills, which matters more with every lamp. From this recommended power on it needs twice as much.</summary>
     const float Bare = 45_000;
+
+    /// <summary>The most that it needs anywhere. The Straw General, who never falls, would ask for any power.</summary>
+    const float Most = 3_000_000;
 
     /// <summary>The lamp of the road at which a battle is shown.</summary>
     public static int Lamp { get; set; } = 2;
@@ -129,15 +132,15 @@ public static partial class Showcase
         return true;
     }
 
-    /// <summary>Raises the captain and his team until they are as strong as the sector asks for.</summary>
+    /// <summary>Raises the captain and his team until they are as strong as the sector asks for, if need be above the highest level that players reach.</summary>
     static void Muster(znGameInfo player, znDataInfoSector sector)
     {
         var asked = znGameUtil.GetRecommandCombat(sector);
-        var needed = asked * (1 + asked / Bare);
+        var needed = Math.Min(asked * (1 + Math.Min(asked / Bare, 1)), Most);
         var deck = player.GetBattleDeckInfo(player.battleInfo.battleDeckIndex)!.deckList;
         deck.RemoveAll(place => place.key != player.pcInfo.key);
         deck.AddRange(Team.Select((key, i) => new znDeckPosParam { index = i + 1, key = key, uid = (ulong)(i + 1) }));
-        for (var level = 1; level <= znDataInfoManager.otherData.playerMaxLevel; level += 1 + level / 10)
+        for (var level = 1; ; level += 1 + level / 10)
         {
             player.pcInfo.SetLevel(level);
             player.leaderInfolist.RemoveAll(leader => Team.Contains(leader.key));
