@@ -117,7 +117,7 @@ public sealed class BattleTests : GameTest
 
     [Theory]
     [InlineData("a stage that is none", 999, 0, 1)]
-    [InlineData("a lamp behind the last", 101, 0, 121)]
+    [InlineData("a lamp behind the last", 101, 0, 181)]
     [InlineData("a lamp behind a dark one", 101, 0, 2)]
     [InlineData("a battle without monsters", 957, 92, 2)]
     [InlineData("the story of somebody who is not there", 956, Story, 1)]
@@ -351,7 +351,7 @@ public sealed class BattleTests : GameTest
 
     [Theory]
     [InlineData(znBattleGuideType.Next, 4, 5, false)]
-    [InlineData(znBattleGuideType.Next, 120, 0, false)]
+    [InlineData(znBattleGuideType.Next, 180, 0, false)]
     [InlineData(znBattleGuideType.NextBattleStart, 4, 5, true)]
     [InlineData(znBattleGuideType.None, 4, 4, false)]
     public void A_battle_is_left_for_the_next_one_or_the_lobby(znBattleGuideType guide, int sector, int next, bool isBattle)

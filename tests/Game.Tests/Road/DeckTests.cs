@@ -65,21 +65,23 @@ public sealed class DeckTests : SignedInTest
         Assert.Equal("c - - 0 -", Line());
     }
 
-    [Fact]
-    public void Behind_the_last_lamp_of_the_evening_the_road_goes_on_after_midnight()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void Behind_the_last_lamp_of_an_hour_the_road_goes_on_in_the_next(int hour)
     {
         Server.db_worldmap.stageClearInfo.clearIndex = Player.stageClearInfo.clearIndex =
-            All<znDataInfoWorldMapStage>().Where(stretch => stretch.difficult == 1).Max(stretch => stretch.endIndex);
+            All<znDataInfoWorldMapStage>().Where(stretch => stretch.difficult == hour).Max(stretch => stretch.endIndex);
         Game.Named();
         Game.Press("BtnMission");
         Game.Await("UI_WorldMap");
         Game.Wait(0.5);
         var (map, hours) = (Ui.CurPanel<znUIWorldMap>()!, Game.App.Scene.Find("DropdownDifficult")!.Get<Dropdown>()!);
-        Assert.Equal((1, 1), (hours.Index, map.regionData!.index));
+        Assert.Equal((hour, 1), (hours.Index, map.regionData!.index));
         Assert.NotNull(map.GetCurrentStageItem());
-        hours.Set(0, notify: true);
+        hours.Set(hour - 1, notify: true);
         Assert.Null(map.GetCurrentStageItem());
-        hours.Set(1, notify: true);
+        hours.Set(hour, notify: true);
         Game.Press("Ember");
         Game.Await("UIStagePopup");
         Assert.Equal(Player.stageClearInfo.clearIndex + 1, Player.battleInfo.sector);
