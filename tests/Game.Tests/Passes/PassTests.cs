@@ -154,4 +154,17 @@ public sealed class PassTests : FeastTest
         Assert.Equal(3, Player.threeDayPassInfo.rewardDay);
         Assert.Null(Game.App.Scene.Find("BtnThreeDayPass"));
     }
+
+    [Fact]
+    public void The_pass_of_the_road_and_its_frames_go_as_far_as_the_road()
+    {
+        var last = Find<znDataInfoStage>(otherData.battleStageKey)!.sectorCount;
+        Server.db_worldmap.stageClearInfo.clearIndex = last;
+        Server.UpdateQuest(znE_QUEST_TYPE.StageClear, "", "", 1);
+        znCommonPassGetRewardPacket.Request(1);
+        var step = Find<znDataInfoCommonPassGroup>(1)!.rewardList[^1];
+        Assert.Equal((last, step.index), (step.value, Player.commonPassInfo.GetInfo(1)!.normalRewardIndex));
+        var hours = All<znDataInfoWorldMapStage>().GroupBy(stretch => stretch.difficult).Select(hour => hour.Max(stretch => stretch.endIndex));
+        Assert.Empty(hours.Except(All<znDataInfoPortraitQuest>().Where(quest => quest.type == znE_QUEST_TYPE.StageClear).Select(quest => quest.param1)));
+    }
 }
