@@ -6,7 +6,7 @@ namespace Wardens.Game;
 /// </summary>
 public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<CaptainPaceData> pace, DateTime firstStart) : IOtherPlayers
 {
-    /// <summary>Captains slow down after the two weeks that the table covers, about as players do; the higher this is, the later.</summary>
+    /// <summary>Captains slow down after the months that the table covers; the higher this is, the later.</summary>
     const double Slowdown = 40;
 
     /// <summary>They play at some time from six in the evening on.</summary>
@@ -19,9 +19,6 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
     const double CasualSteps = 1.5, EagerSteps = 3.6;
 
     const int Castles = 3, DungeonLamps = 6;
-
-    /// <summary>How many times the power of the lamp before it a lamp takes, behind the last one of the table.</summary>
-    const double Steepness = 1.03;
 
     (DateTime Time, IReadOnlyList<UserInfoPacket> Profiles) _last = (default, []);
 
@@ -58,33 +55,22 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
     public Progress ProgressOf(int captain, DateTime time)
     {
         var evenings = Evenings(captain, GetFirstDay(captain), time).ToList();
-        var (played, last) = ((double)evenings.Count, pace.Count - 1);
+        double played = evenings.Count, last = pace[^1].evening;
         if (played > last) played = last + Slowdown * Math.Log(1 + (played - last) / Slowdown);
-        var team = (float)Value(row => row.casualTeam, row => row.eagerTeam);
-        return new(Lamp(Value(row => row.casualLamp, row => row.eagerLamp), team),
+        // Between two rows, and beyond the last, growth is even.
+        var next = 1;
+        while (next < pace.Count - 1 && pace[next].evening < played) next++;
+        var (from, to) = (pace[next - 1], pace[next]);
+        var lamps = Find<znDataInfoStage>(otherData.battleStageKey)?.sectorCount ?? 0;
+        // Between two equal columns lies a little less than both.
+        return new((int)Math.Max(1, Math.Min(lamps, Value(row => row.casualLamp, row => row.eagerLamp) + 0.001)),
             (int)Math.Min(otherData.playerMaxLevel, Value(row => row.casualLevel, row => row.eagerLevel)),
             (float)Value(row => row.casualPower, row => row.eagerPower), (int)Math.Min(otherData.leaderMaxLevel, Value(row => row.casualWardens, row => row.eagerWardens)),
-            team, evenings.Count > 0 ? evenings[^1] : GetFirstDay(captain));
+            (float)Value(row => row.casualTeam, row => row.eagerTeam), evenings.Count > 0 ? evenings[^1] : GetFirstDay(captain));
 
         double Value(Func<CaptainPaceData, float> casual, Func<CaptainPaceData, float> eager) => double.Lerp(On(casual), On(eager), captains[captain].eager);
 
-        // Beyond the table's end, growth goes on as in its last week.
-        double On(Func<CaptainPaceData, float> column)
-        {
-            var (row, next) = played < last ? ((int)played, (int)played + 1) : (last - 7, last);
-            return column(pace[row]) + (column(pace[next]) - column(pace[row])) * (played - row) / (next - row);
-        }
-    }
-
-    /// <summary>Behind the last lamp of the table he comes as far as the power of his team reaches.</summary>
-    int Lamp(double lamp, float team)
-    {
-        // The first evening on which the table has lit its last lamp.
-        var last = pace.First(row => row.eagerLamp >= pace[^1].eagerLamp);
-        // Between two equal columns lies a little less than both.
-        lamp += 0.001;
-        if (lamp >= last.eagerLamp) lamp = last.eagerLamp + Math.Max(0, Math.Log(team / last.eagerTeam, Steepness));
-        return (int)Math.Clamp(lamp, 1, Math.Max(1, Find<znDataInfoStage>(otherData.battleStageKey)?.sectorCount ?? 1));
+        double On(Func<CaptainPaceData, float> column) => column(from) + (column(to) - column(from)) * (played - from.evening) / (to.evening - from.evening);
     }
 
     /// <summary>A captain's rows in the nine rankings, in the form of other players' rows; none before his first evening.</summary>
@@ -127,7 +113,7 @@ public sealed class Captains(IReadOnlyList<CaptainData> captains, IReadOnlyList<
     UserInfoPacket Profile(int captain, DateTime time)
     {
         var (row, progress) = (captains[captain], ProgressOf(captain, time));
-        List<DeckCharacterPacket?> deck = [.. row.wardens.Select(key => new DeckCharacterPacket { key = key, level = progress.WardenLevel, reinforce = 1 + progress.Lamp / 15 })];
+        List<DeckCharacterPacket?> deck = [.. row.wardens.Select(key => new DeckCharacterPacket { key = key, level = progress.WardenLevel, reinforce = Math.Min(otherData.leaderMaxReinforce, 1 + progress.Lamp / 15) })];
         return new()
         {
             userUUID = IdOf(captain), gameID = IdOf(captain), nick = row.name, selfIntroduce = row.words, portraitID = row.portrait, accountLevel = progress.Level,
