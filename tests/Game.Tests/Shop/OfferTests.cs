@@ -65,7 +65,7 @@ public sealed class OfferTests : SignedInTest
         Guide(10);
         Give(znE_GOODS_TYPE.Gold, 5_000_000);
         znPersonalShopManager.Instance.SetData();
-        foreach (var (level, name) in ((int, string)[])[(20, "The Captain's Parcel"), (50, "Halfway Up"), (70, "The Long List"), (90, "You Name It"), (100, "From All of Us")])
+        foreach (var (level, name) in ((int, string)[])[(20, "The Captain's Parcel"), (50, "The Next Fifty"), (70, "The Long List"), (90, "You Name It"), (100, "From All of Us")])
         {
             Raise(level - 1);
             Ui.AllClosePopup();
