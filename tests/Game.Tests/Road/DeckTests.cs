@@ -65,6 +65,19 @@ public sealed class DeckTests : SignedInTest
         Assert.Equal("c - - 0 -", Line());
     }
 
+    [Fact]
+    public void The_hour_of_the_road_can_be_chosen_once_the_second_one_has_come()
+    {
+        Game.Named();
+        Game.Press("BtnMission");
+        Game.Await("UI_WorldMap");
+        Game.Wait(0.5);
+        Assert.Null(Game.App.Scene.Find("DropdownDifficult"));
+        Player.stageClearInfo.clearIndex = All<znDataInfoWorldMapStage>().Where(stretch => stretch.difficult == 1).Max(stretch => stretch.endIndex);
+        Ui.Refill();
+        Assert.NotNull(Game.App.Scene.Find("DropdownDifficult"));
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

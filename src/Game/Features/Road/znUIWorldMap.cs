@@ -42,7 +42,6 @@ public sealed class znUIWorldMap : znUIPanelHaveTitleBar
             regionData = region;
             _regionStageList = [.. region.stageDic.Values.OrderBy(stage => stage.difficult)];
             DropdownDifficult.SetOptions(_regionStageList.Select(stage => NameOf(stage.difficult)));
-            DropdownDifficult.Node.Active = _regionStageList.Count > 1;
         }
         _difficult = difficult;
     }
@@ -64,6 +63,8 @@ public sealed class znUIWorldMap : znUIPanelHaveTitleBar
         UpdateTitleBar(znE_NEED_GOODS_CONTENTS.WorldMap);
         txtName.Value = znGameText.GetText("GT_Region_Difficult", region._name, NameOf(_difficult));
         DropdownDifficult.Index = _regionStageList.FindIndex(stage => stage.difficult == _difficult);
+        // There is nothing to choose until the road has come to its second hour.
+        DropdownDifficult.Node.Active = All<znDataInfoWorldMapStage>().Any(stretch => stretch.difficult > 1 && stretch.startIndex <= Player.GetStageClearStep() + 1);
         znAddressables.LoadImage(znGameUtil.CommonAtlas, region.iconSelect, RegionIcon);
         if (!_mapPrefabDic.TryGetValue(region.prefab, out var map))
         {
