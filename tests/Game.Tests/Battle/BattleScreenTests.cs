@@ -380,6 +380,22 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
+    public void A_line_that_has_taken_the_advice_is_not_given_it_again()
+    {
+        Fight(5);
+        foreach (var warden in All<znDataInfoCharacter>().Where(row => row is { characterType: znCharacterType.WardenLeader, attribute: znAttributeType.Nature }))
+            Give(znRewardType.Leader, warden._key, 1);
+        var preset = Player.battleInfo.battleDeckIndex;
+        znBattleDeckClearPacket.Request(preset);
+        znDeckSetLeaderPacket.Request(preset, [new() { index = 1, key = Boletta, uid = Player.GetCharacterInfo(Boletta)!.uid }]);
+        Assert.NotNull(Player.GetBattleDeckInfo()!.GetLeader(Boletta));
+        Battle.pc!.character.info.SelfDead();
+        Game.App.Run(() => Ui.CurPopup<znUIBattleDefeat>(), 20);
+        Game.Wait(0.5);
+        Assert.Equal(znGameText.GetText("GT_Battle_Defeat_AllDead"), Game.TextOf("UIBattleDefeat/Advice"));
+    }
+
+    [Fact]
     public void The_plate_above_a_fight_is_as_wide_as_its_name()
     {
         Fight(22);

@@ -31,9 +31,13 @@ public sealed class znUIBattleDefeat : znUIPopup
     {
         if (!Player.isAutoBattle && znBattleScene.battle?.deckInfo.Count > 1) return [znGameText.GetText("GT_Battle_Defeat_Auto")];
         var strong = znGameUtil.GetStrongAttribute(Player.battleInfo.GetStage()?.GetSector(Player.battleInfo.sector)?.attribute ?? znAttributeType.None);
-        return strong != znAttributeType.None
-            && Player.leaderInfolist.Exists(warden => warden.isActive && warden.attribute == strong && Player.GetBattleDeckInfo()?.GetLeader(warden.key) is null)
-            ? [znGameText.GetText("GT_Battle_Defeat_Line", znGameText.GetText($"GT_Attr_{strong}"))] : [];
+        if (strong == znAttributeType.None) return [];
+        var wardens = Player.leaderInfolist.Where(warden => warden.isActive)
+            .ToLookup(warden => Player.GetBattleDeckInfo()?.GetLeader(warden.key) is not null, warden => warden.attribute == strong);
+        var (line, home) = (wardens[true].ToList(), wardens[false]);
+        // A player who has taken this advice needs another one.
+        var isTaken = line.Count > 0 && line.Count(isStrong => isStrong) * 2 >= line.Count;
+        return !isTaken && home.Contains(true) ? [znGameText.GetText("GT_Battle_Defeat_Line", znGameText.GetText($"GT_Attr_{strong}"))] : [];
     }
 
     /// <summary>Leads out of the battle, to where the player can grow.</summary>
