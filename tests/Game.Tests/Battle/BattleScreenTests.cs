@@ -396,6 +396,18 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
+    public void The_bar_of_a_fallen_boss_goes_to_the_one_who_still_stands()
+    {
+        Fight(75);
+        var bosses = znCharacterManager.Instance.characterList.Where(actor => actor.info.data.characterType == znCharacterType.Boss).ToList();
+        Assert.Equal(2, bosses.Count);
+        var bar = Ui.CurPanel<znUIBattle>()!.contentsUI!.Node.Find("HPBar")!.Get<Bar>()!;
+        bosses[0].info.SelfDead();
+        Game.Wait(1);
+        Assert.Equal(bosses[1].info.hpRate, bar.Value, 0.2f);
+    }
+
+    [Fact]
     public void The_plate_above_a_fight_is_as_wide_as_its_name()
     {
         Fight(22);

@@ -16,9 +16,11 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
     /// <summary>Whose health it is.</summary>
     protected znCharacterInfo? Target { get; private set; }
 
-    public override void SetData()
+    public override void SetData() => Follow(FindTarget());
+
+    void Follow(znCharacterInfo? target)
     {
-        Target = FindTarget();
+        Target = target;
         Node.Active = Target is not null;
         if (Target is null) return;
         znAddressables.LoadImage("CharacterIconAtlas", Target.data.iconSmall, _icon);
@@ -35,7 +37,8 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
         // In real time, so that the damage of a last blow shows at once in spite of the slow motion.
         if (Target is null || (_accTime -= App.Current.Clock.RealDelta) > 0) return;
         _accTime = LookTime;
-        Look();
+        if (_hp.Value <= 0 && Target.data.teamType == znTeamType.Enemy && FindNextBoss() is { } next) Follow(next);
+        else Look();
     }
 
     /// <summary>Shows how much is left.</summary>
@@ -47,6 +50,10 @@ public class znUIBattleContentsGauge : znUIBattleContentsBase
         _hp.Value = rate;
         _value.Value = $"{znGameText.GetCommaString(Math.Truncate(left))}/{znGameText.GetCommaString(Math.Truncate(all))}";
     }
+
+    /// <summary>Where several bosses fight, another one who still stands.</summary>
+    static znCharacterInfo? FindNextBoss() => znCharacterManager.Instance.characterList
+        .FirstOrDefault(actor => !actor.isDead && actor.info.data is { teamType: znTeamType.Enemy, characterType: znCharacterType.Boss })?.info;
 
     static znCharacterInfo? FindTarget()
     {
