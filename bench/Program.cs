@@ -25,8 +25,8 @@ if (args is ["week", "walls", var whom, _] && Habit.All.Any(habit => habit.Name 
     Walls.Print("content", Console.Out, whom, days);
     return 0;
 }
-if (args is ["week"] or ["week", _] or ["week", _, _] && args.Skip(1).All(word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) && number > 0))
-    return Report.Print(Console.Out, Number(1) ?? 15, Number(2) ?? 1) ? 0 : 1;
+if (args is ["week", "months", .. var span] && IsSeeds(span)) return Months.Print(Console.Out, Number(2) ?? 8, Number(3) ?? 1) ? 0 : 1;
+if (args is ["week", .. var seeds] && IsSeeds(seeds)) return Report.Print(Console.Out, Number(1) ?? 15, Number(2) ?? 1) ? 0 : 1;
 if (args is ["week", ..])
 {
     Console.Error.WriteLine($"wardens: '{string.Join(' ', args)}' is not how a command goes; ./wardens alone shows them all, and the players are {string.Join(" and ", Habit.All.Select(habit => habit.Name))}");
@@ -117,6 +117,9 @@ foreach (var measure in chosen)
 }
 Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{Stopwatch.GetElapsedTime(begin).TotalSeconds:0} seconds"));
 return allHold ? 0 : 1;
+
+// How often to play, and from which seed on.
+static bool IsSeeds(string[] words) => words.Length < 3 && words.All(word => int.TryParse(word, CultureInfo.InvariantCulture, out var number) && number > 0);
 
 int? Number(int place) => int.TryParse(args.ElementAtOrDefault(place), CultureInfo.InvariantCulture, out var number) ? number : null;
 

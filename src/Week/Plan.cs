@@ -5,6 +5,9 @@ namespace Wardens.Week;
 /// <summary>Where a player should stand at the end of a day.</summary>
 public readonly record struct PlannedDay(string Player, int Day, int Lamps, int Captain, int Wardens, int Power, int Team, int Guide, int Rings);
 
+/// <summary>Where a player should stand at the end of a later day. The figures are those of <see cref="Months"/>.</summary>
+public readonly record struct PlannedEvening(string Player, int Day, int[] Figures);
+
 /// <summary>How strong the line should be at a lamp, and how many seconds the fight should take.</summary>
 public readonly record struct PlannedLamp(int Lamp, string Name, int Power, int Seconds);
 
@@ -12,11 +15,14 @@ public readonly record struct PlannedLamp(int Lamp, string Name, int Power, int 
 /// <param name="Bearer">Who of them bears the weapon that is made for him; empty if none does.</param>
 public readonly record struct PlannedTeam(string Name, string[] Wardens, int Boss, string Bearer);
 
-/// <summary>The first week as it is meant to go.</summary>
+/// <summary>The first week, and the months after it, as they are meant to go.</summary>
 public static class Plan
 {
     public static IReadOnlyList<PlannedDay> Days { get; } =
         [.. from row in Read("days") let n = row[1..].Select(Number).ToArray() select new PlannedDay(row[0], n[0], n[1], n[2], n[3], n[4], n[5], n[6], n[7])];
+
+    public static IReadOnlyList<PlannedEvening> Evenings { get; } =
+        [.. from row in Read("months") select new PlannedEvening(row[0], Number(row[1]), [.. row[2..].Select(Number)])];
 
     public static IReadOnlyList<PlannedLamp> Lamps { get; } = [.. from row in Read("lamps") select new PlannedLamp(Number(row[0]), row[1], Number(row[2]), Number(row[3]))];
 

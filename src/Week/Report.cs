@@ -68,5 +68,5 @@ public static class Report
         if (quickest < Shortest || slowest > Longest) faults.Add(string.Create(CultureInfo.InvariantCulture, $"fights take {quickest:0} to {slowest:0} s"));
     }
 
-    static T Middle<T>(List<Evening> runs, Func<Evening, T> value) => runs.Select(value).Order().ElementAt(runs.Count / 2);
+    internal static T Middle<T>(List<Evening> runs, Func<Evening, T> value) => runs.Select(value).Order().ElementAt(runs.Count / 2);
 }

@@ -5,7 +5,7 @@ public sealed partial class WeekPlayer
     /// <summary>Seconds for a click and a look, for a new feature, and for a lesson.</summary>
     const double ClickSeconds = 8, FeatureSeconds = 15, LessonSeconds = 60;
 
-    readonly HashSet<(int Dungeon, int Step)> _lostSteps = [];
+    readonly HashSet<Place> _lostSteps = [];
     int _requests;
 
     /// <summary>Takes the guide's rewards, and does the lesson with which its next step begins.</summary>
@@ -59,6 +59,32 @@ public sealed partial class WeekPlayer
         foreach (var group in Player.questGroupInfos)
             if (group.infoList.Exists(quest => quest.IsComplete() && !quest.IsGetReward())) znQuestRewardAllPacket.Request(group.type);
         game.Tidy();
+    }
+
+    /// <summary>Takes the gifts that make him noticeably stronger, and spends the wax of the trial.</summary>
+    void TakeGifts()
+    {
+        // For the tasks of "Seven nights".
+        foreach (var nights in Player.eventInfo.OfType<znEventQuestProgress>().ToList())
+            for (var night = 0; night < nights.openDays; night++)
+                if (nights.questInfosList[night].questInfoList.Exists(quest => quest.IsComplete() && !quest.IsGetReward())) znEventQuestRewardAllPacket.Request(nights.key, night);
+        // For many draws.
+        foreach (var package in All<znDataInfoShopPackage>())
+            if (znGameUtil.GetAvailableGachaLevelRewardList(package._key) is { Count: > 0 } levels) znShopGachaLevelRewardPacket.Request(package._key, levels);
+        // For wardens who belong together.
+        foreach (var relation in Player.relation)
+            for (var level = 0; level < relation.data!.collectBuff.Count; level++)
+                if (znRelationAlarmCheck.CheckAvailable(relation, level)) znRelationActivatePacket.Request(relation.key, level);
+        // One piece of each product that he can pay.
+        if (Find<znDataInfoTrial>(Player.trialInfo.key) is { } season)
+            foreach (var product in ((int[])[season.specialShopKey, season.normalShopKey]).SelectMany(shelf => Find<znDataInfoShopPackage>(shelf)!.dataList))
+                if (Held(znE_GOODS_TYPE.TrialPoint) >= product.buyValue && Player.GetShopContentsInfo(product._key) is not { buyCount: < 1 })
+                    znShopPurchasePacket.Request(product._key, (int)product.getType, 1);
+        // All purses and boxes in the bag, but no letter that lets him choose a warden.
+        foreach (var item in Player.inventory.Where(item => item.data!.rewardType != znE_INVENTORY_REWARD_TYPE.LeaderSelect).ToList())
+            znInventoryUsePacket.Request(item.key, (int)item.count, 0);
+        game.Tidy();
+        Spend(LookSeconds);
     }
 
     /// <summary>Completes the requests whose wardens are back, and sends others out.</summary>

@@ -119,7 +119,8 @@ public sealed partial class WeekPlayer
         if (IsOpen("GachaItem")) Draw(znShopPackageType.EquipmentGacha, znE_GOODS_TYPE.ItemTicket, 10);
         if (IsOpen("GachaSkill")) Draw(znShopPackageType.SkillGacha, znE_GOODS_TYPE.SkillTicket, 10);
         if (IsOpen("GachaSpecialWeapon")) Draw(znShopPackageType.SpecialWeaponGacha, znE_GOODS_TYPE.SpecialWeaponTicket, 1);
-        if (IsOpen("Artifact") && Held(znE_GOODS_TYPE.ArtifactTicket) is >= 1 and var tickets) Ring(() => znArtifactGachaPacket.Request((int)Math.Min(tickets, 10)), 0);
+        if (IsOpen("Artifact") && Player.artifactInfo.infoList.Exists(artifact => !Player.artifactInfo.IsFinished(artifact.key))
+            && Held(znE_GOODS_TYPE.ArtifactTicket) is >= 1 and var tickets) Ring(() => znArtifactGachaPacket.Request((int)Math.Min(tickets, 10)), 0);
     }
 
     void Ring(Action draw, int rings = 10)

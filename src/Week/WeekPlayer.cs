@@ -3,10 +3,11 @@ namespace Wardens.Week;
 /// <summary>A battle on the road: which lamp, on which day, how strong the line was, and how it went.</summary>
 public readonly record struct RoadFight(int Lamp, int Day, float Strength, Outcome Outcome);
 
-/// <summary>What a player has reached at the end of a day.</summary>
-public readonly record struct Evening(int Day, int Lamps, int Captain, int Wardens, float Power, float Team, int Guide, int Rings, double Gold, double Drill, double Crystals);
+/// <summary>What a player has reached at the end of a day. The steps are those of all dungeons.</summary>
+public readonly record struct Evening(int Day, int Lamps, int Captain, int Wardens, float Power, float Team, int Guide, int Rings, int Steps, int Trial);
 
 /// <summary>Plays as a person would: first what the guide asks for, then the road, then dungeons, and one last try at the road before he stops.</summary>
+/// <remarks>After the first week he also goes on in the trial, helps the neighbours, and takes what is given to him.</remarks>
 /// <param name="saves">The folder for copies of his save, one from each first arrival at a lamp; null keeps none.</param>
 public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves = null)
 {
@@ -15,6 +16,9 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
 
     /// <summary>Seconds for a look at the result, the map and the line; on the first day a player reads more.</summary>
     const double ResultSeconds = 14, FirstResultSeconds = 30;
+
+    /// <summary>How many days he only does what the guide and the road ask for.</summary>
+    const int FirstWeek = 7;
 
     readonly List<RoadFight> _fights = [];
     int _day;
@@ -37,7 +41,10 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
         var evenings = new List<Evening>();
         for (_day = 1; _day <= days; _day++)
         {
+            var begin = game.Time;
             _requests = habit.Requests;
+            // From then on he grows so much that he tries each day what he has lost before.
+            if (_day > FirstWeek) _lostSteps.Clear();
             foreach (var visit in habit.VisitsOf(_day))
             {
                 game.Sleep(visit.HoursAway);
@@ -45,7 +52,10 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
                 Sit();
             }
             evenings.Add(new(_day, Player.GetStageClearStep(), Player.pcInfo.level, Player.levelSyncInfo.minLevel, Player.pcInfo.combat, Strength(Line()),
-                Player.guideQuestInfo.data?.index ?? 0, _rings, Held(znE_GOODS_TYPE.Gold), Held(znE_GOODS_TYPE.KExp), Held(znE_GOODS_TYPE.Crystal)));
+                Player.guideQuestInfo.data?.index ?? 0, _rings,
+                Player.contentsInfoList.Sum(group => group.contentsList.Sum(dungeon => dungeon.clearList.Count)), Player.trialInfo.step));
+            // His visits are over before the day is. Within months, that would cost him the tickets of many days.
+            if (_day > FirstWeek) game.Sleep((begin.AddDays(1) - game.Time).TotalHours);
         }
         return evenings;
     }
@@ -55,6 +65,7 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
         (_needed, var hasLastTry) = (0, true);
         TakeToll();
         TakeDailies();
+        if (_day > FirstWeek) TakeGifts();
         while (_left > 0)
         {
             var before = (Player.guideQuestInfo.key, Player.pcInfo.combat, Held(znE_GOODS_TYPE.Gold));
@@ -64,7 +75,8 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
             Grow();
             game.Tidy();
             var strength = Strength(Line(NextLamp?.attribute ?? znAttributeType.None));
-            if (FightForGuide() || strength >= _needed && FightOnRoad() || FightInDungeon(null)) continue;
+            if (FightForGuide() || strength >= _needed && FightOnRoad() || FightInDungeon(null)
+                || _day > FirstWeek && (FightInTrial() || FightForNeighbours())) continue;
             if (hasLastTry)
             {
                 hasLastTry = false;
@@ -117,16 +129,56 @@ public sealed partial class WeekPlayer(WeekGame game, Habit habit, string? saves
             if (only is { } type && dungeon.type != type || !IsOpen($"Dungeon_{dungeon.type}") || Held(dungeon.group.costType) < dungeon.group.costValue) continue;
             var (step, strength) = (dungeon.stageCount, Strength(Line()));
             while (step > 1
-                && (!Player.IsContentsStepOpen(dungeon.type, dungeon._key, step) || _lostSteps.Contains((dungeon._key, step)) || Asked(dungeon, step) > strength))
+                && (!Player.IsContentsStepOpen(dungeon.type, dungeon._key, step) || _lostSteps.Contains(new(dungeon.stage, step)) || Asked(dungeon, step) > strength))
                 step--;
-            Player.battleInfo.SetData(dungeon.stage, 0, step, dungeon._key);
-            SetLine(Line());
-            if (game.Fight() is not { } outcome) continue;
-            Spend(outcome.Seconds + ResultSeconds, isPast: outcome.Seconds);
-            if (!outcome.IsWon && !_lostSteps.Add((dungeon._key, step))) continue;
-            return true;
+            if (_day > FirstWeek && Player.GetContentsClearInfo(dungeon.type, dungeon._key, step) is { grade: >= (int)znE_GRADE.SR })
+            {
+                znContentsSweepPacket.Request(dungeon, step, 1);
+                game.Tidy();
+                Spend(ClickSeconds);
+                return true;
+            }
+            if (FightBesideRoad(new(dungeon.stage, step), dungeon._key)) return true;
         }
         return false;
+    }
+
+    /// <summary>Fights at the next step of the trial. Where he is not strong enough, he spends the candles on the step before.</summary>
+    bool FightInTrial()
+    {
+        if (!IsOpen("Trial") || Find<znDataInfoTrial>(Player.trialInfo.key) is not { } season || !znTrialShopAlarmChecker.CheckInfo(season)) return false;
+        var won = Player.trialInfo.step;
+        if (Find<znDataInfoStage>(season.stageKey)!.GetSector(won + 1) is { } next && znGameUtil.GetRecommandCombat(next) <= Strength(Line())
+            && FightBesideRoad(new(season.stageKey, next.index), season._key)) return true;
+        if (won > 0) znTrialSweepPacket2.Request(season, won, Math.Min((int)Held(znE_GOODS_TYPE.Stamina_Trial) / otherData.trialStaminaCost, otherData.maxContentsSweepCount));
+        game.Tidy();
+        Spend(ClickSeconds);
+        return false;
+    }
+
+    /// <summary>Fights for a side quest that he is strong enough for, or takes the reward of one that is done.</summary>
+    bool FightForNeighbours()
+    {
+        if (!IsOpen("SubQuest")) return false;
+        foreach (var quest in All<znDataInfoSubQuest>().Where(quest => znGameUtil.IsVailedSubQuestGroup(quest.group) && znSubQuestOpenChecker.Check(quest)))
+        {
+            var step = 1 + (Player.GetSubQuestInfo(quest.type)?.GetContentsInfo(quest._key)?.clearList.Count ?? 0);
+            if (step > quest.stageCount) znSubQuestFinalRewardPacket.Request(quest);
+            else if (Held(quest.group!.costType) >= quest.group.costValue && FightBesideRoad(new(quest.stage, step), quest._key)) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Fights in a dungeon or the like; false if he may not, or has lost there before.</summary>
+    /// <param name="place">The stage and its step.</param>
+    /// <param name="row">The dungeon, season or quest that the stage belongs to.</param>
+    bool FightBesideRoad(Place place, int row)
+    {
+        Player.battleInfo.SetData(place.Stage, 0, place.Step, row);
+        SetLine(Line());
+        if (game.Fight() is not { } outcome) return false;
+        Spend(outcome.Seconds + ResultSeconds, isPast: outcome.Seconds);
+        return outcome.IsWon || _lostSteps.Add(place);
     }
 
     static double Asked(znDataInfoContents dungeon, int step) => znGameUtil.GetRecommandCombat(Find<znDataInfoStage>(dungeon.stage)!.GetSector(step)!);
