@@ -21,7 +21,7 @@ public sealed class Layouts : IDisposable
         var (screen, part) = (name[..name.IndexOf('/')], name[(name.IndexOf('/') + 1)..]);
         app.Screen.Resize(width, height);
         if (app.Scene.Find(screen) is null) Open(screen);
-        // What has just opened is still growing.
+        // A screen that has just opened is still growing.
         var grown = app.Clock.RealNow + 1;
         app.Run(() => app.Clock.RealNow > grown);
         var rect = app.Scene.Find(screen)?.Find(part)?.Rect ?? throw new ArgumentException($"there is no '{name}'");

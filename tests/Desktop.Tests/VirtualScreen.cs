@@ -8,7 +8,7 @@ namespace Wardens.Desktop.Tests;
 /// of the theme.</summary>
 sealed partial class VirtualScreen : IDisposable
 {
-    /// <summary>How long a busy machine may take for what an idle one does in a moment.</summary>
+    /// <summary>The longest wait for a step that takes an idle machine only a moment.</summary>
     public static readonly TimeSpan Patience = TimeSpan.FromMinutes(3);
 
     static readonly string Pictures = Path.Combine(AppContext.BaseDirectory, "pictures");
@@ -48,7 +48,7 @@ sealed partial class VirtualScreen : IDisposable
         // On another kind of desktop, the environment may already have told the window library.
         start.Environment["SDL_VIDEODRIVER"] = "x11";
         start.Environment["XDG_DATA_HOME"] = folder;
-        // What would be heard goes into the file that these settings name; without them nobody hears it.
+        // Sound goes into the file named by these settings, or nowhere without them.
         start.Environment["ALSOFT_DRIVERS"] = "wave";
         start.Environment["ALSOFT_CONF"] = Path.Combine(folder, "sound.conf");
         _games.Add(Process.Start(start)!);
@@ -58,7 +58,7 @@ sealed partial class VirtualScreen : IDisposable
     /// <summary>Asks a game to end, as a desktop does that shuts down.</summary>
     public static void AskToEnd(Process game) => Assert.Equal(0, Kill(game.Id, signal: 15));
 
-    /// <summary>What the screen shows, from the top left, in red, green and blue.</summary>
+    /// <summary>The pixels of the screen from the top left, in red, green and blue.</summary>
     public byte[] Read() => Read(0, 0, Width, Height);
 
     byte[] Read(int x, int y, int width, int height)
@@ -74,7 +74,7 @@ sealed partial class VirtualScreen : IDisposable
         return colors;
     }
 
-    /// <summary>What it shows of a part of a screen.</summary>
+    /// <summary>The pixels of a part of the screen.</summary>
     public byte[] Read(string name)
     {
         var place = Find(name);
@@ -103,7 +103,7 @@ sealed partial class VirtualScreen : IDisposable
         Tap((arrow.X, place.Y));
     }
 
-    /// <summary>Picks up what is at one place, and sets it down at another as soon as the arrow shows there.</summary>
+    /// <summary>Drags from one place to another, and lets go as soon as the arrow points there.</summary>
     public void Drag(string name, string toName)
     {
         var (from, to) = (Find(name), Find(toName));

@@ -16,7 +16,7 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
 
     /// <summary>The same sheet once as a picture that the game draws for itself, and once in its real window.</summary>
     [Fact]
-    public void The_window_shows_what_was_drawn()
+    public void The_window_shows_the_same_picture_as_a_shot()
     {
         using var screen = new VirtualScreen(layouts);
         var file = Path.Combine(_folder, "drawn.png");
@@ -32,7 +32,7 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
 
     /// <summary>A desktop that shuts down may ask more than once: all must be written and the player's file closed.</summary>
     [Fact]
-    public void Told_to_end_it_saves_and_leaves()
+    public void The_game_saves_and_exits_on_a_termination_signal()
     {
         using var screen = new VirtualScreen(layouts);
         var game = screen.Start(_folder, "play");
@@ -47,9 +47,9 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         Assert.Equal((0, false), (game.ExitCode, File.Exists(open)));
     }
 
-    /// <summary>The window library would go on where nobody looks, and hold the player's save.</summary>
+    /// <summary>The window library would otherwise go on invisibly, and keep the player's save locked.</summary>
     [Fact]
-    public void Where_no_desktop_answers_it_says_so_and_ends()
+    public void Without_a_desktop_the_game_says_so_and_exits()
     {
         var start = new ProcessStartInfo("dotnet", [Path.Combine(AppContext.BaseDirectory, "wardens.dll"), "play"]) { RedirectStandardError = true };
         start.Environment["XDG_DATA_HOME"] = _folder;
@@ -67,7 +67,7 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
 
     /// <summary>Where nothing can be written there is no game, but a window that says so and tries again.</summary>
     [Fact]
-    public void A_folder_that_takes_nothing_is_told_in_the_window()
+    public void An_unwritable_save_folder_is_reported_in_the_window()
     {
         using var screen = new VirtualScreen(layouts);
         var barrier = Path.Combine(_folder, "barrier");
@@ -88,9 +88,9 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         Assert.Equal("long ago", new Preferences(files).Get("set"));
     }
 
-    /// <summary>A double click on the icon: the second game says so and ends, the first goes on. Who has ended leaves the save to the next, whatever ended him.</summary>
+    /// <summary>After a double click on the icon the first game goes on. Once it has ended, even by a kill, the next one can start.</summary>
     [Fact]
-    public void A_player_has_one_game_at_a_time()
+    public void A_second_game_on_the_same_folder_says_so_and_exits()
     {
         using var screen = new VirtualScreen(layouts);
         var first = screen.Start(_folder, "play");
@@ -110,7 +110,7 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
     }
 
     [Fact]
-    public void On_a_small_display_the_window_shows_all_of_the_game()
+    public void The_whole_game_is_visible_on_a_small_display()
     {
         using var screen = new VirtualScreen(layouts, 320, 200);
         screen.Start(_folder, "play");
@@ -133,7 +133,7 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         screen.Wait("UILogin/BtnGuest", Raised);
         screen.Save("title");
         screen.Press("UILogin/BtnGuest", Raised);
-        // The first night stands before the lobby; who knows the way need not fight it.
+        // The first night comes before the lobby, and can be skipped.
         screen.Wait("UIBattle/BtnTutoSkip", Raised);
         screen.Save("night");
         screen.Press("UIBattle/BtnTutoSkip", Raised);
@@ -188,7 +188,7 @@ public sealed class WindowTests(Layouts layouts) : IClassFixture<Layouts>, IDisp
         }
     }
 
-    /// <summary>The first lesson: ten tokens, ten rings, and who has heard them.</summary>
+    /// <summary>The first lesson: ten tokens, ten rings, and the wardens who answer.</summary>
     static void RingTheBell(VirtualScreen screen)
     {
         screen.Follow("UILobby/BtnShop");

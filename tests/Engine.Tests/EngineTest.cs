@@ -49,7 +49,7 @@ public abstract class EngineTest : IDisposable
     }
 }
 
-/// <summary>Writes down its hooks with the frame in which they ran, and does in them what a test asks.</summary>
+/// <summary>Records its hooks with the frame in which they ran, and runs the test's own code in them.</summary>
 public sealed class Probe : Component
 {
     public static readonly List<string> Calls = [];

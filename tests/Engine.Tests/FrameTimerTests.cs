@@ -17,7 +17,7 @@ public sealed class FrameTimerTests : TimeProvider
     [InlineData(28800, 28800, 28800)]
     [InlineData(1, 20, 1)]
     [InlineData(1, -3600, 1)]
-    public void A_machine_that_slept_has_not_stopped_the_time_but_the_date_may_be_corrected(int awake, int passed, double seconds)
+    public void Sleep_counts_as_time_passed_but_a_corrected_date_does_not(int awake, int passed, double seconds)
     {
         var timer = new FrameTimer(this);
         _awake += awake;

@@ -3,7 +3,7 @@ namespace Wardens.Engine.Tests;
 public sealed class LogTests : EngineTest
 {
     [Fact]
-    public void A_line_that_cannot_be_printed_is_heard_all_the_same()
+    public void A_log_line_that_cannot_be_printed_still_reaches_listeners()
     {
         var (before, full) = (Console.Error, new StreamWriter(new Full()) { AutoFlush = true });
         Console.SetError(full);

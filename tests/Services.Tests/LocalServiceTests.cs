@@ -49,7 +49,7 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Fact]
-    public void An_id_that_could_not_be_kept_is_none()
+    public void An_account_that_could_not_be_saved_is_not_signed_in()
     {
         var service = new LocalSignIn(_file, _world.Context);
         _file.Conduct.Refusal = "disk full";
@@ -57,7 +57,7 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Fact]
-    public void The_servers_day_keeps_the_offset_of_the_first_start()
+    public void The_server_clock_keeps_the_time_zone_of_the_first_start()
     {
         _world.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("home", TimeSpan.FromHours(9), null, null);
         var home = new LocalServerClock(_file, _world.Context);
@@ -78,7 +78,7 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("2027-02-01 2027-02-03 2036-05-01 2027-02-04", "2027-02-01")]
     [InlineData("2027-02-01 2027-02-03 2015-01-01 2027-02-04", "2027-02-01")]
     [InlineData("2027-02-01 2027-02-02 2027-01-10 2027-02-03", "2027-02-01")]
-    public void Who_begins_by_a_clock_that_is_wrong_begins_anew_with_the_right_one_and_nobody_later(string evenings, string first)
+    public void The_date_of_the_first_start_is_corrected_after_a_wrong_clock(string evenings, string first)
     {
         DateTime start = default;
         foreach (var evening in evenings.Split(' '))
@@ -97,7 +97,7 @@ public sealed class LocalServiceTests : IDisposable
     [InlineData("ja", "ja", "")]
     [InlineData("C.UTF-8", "en", "US")]
     [InlineData("", "en", "US")]
-    public void A_device_knows_its_player_by_lasting_id_and_language(string locale, string language, string region)
+    public void A_device_keeps_its_id_and_reads_language_and_region_from_the_locale(string locale, string language, string region)
     {
         var first = new LocalDevice(_file, "0.1.0", locale);
         Assert.Equal((language, region), (first.Language, first.Region));
@@ -123,7 +123,7 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Fact]
-    public void Events_are_lines_of_a_file_and_nothing_without_one()
+    public void Events_are_written_as_lines_of_json_or_not_at_all_without_a_file()
     {
         Assert.False(new EventFile("", _world.Context).IsOn);
         var path = _world.File("events.log");
@@ -142,7 +142,7 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_coupon_brings_its_rewards_until_they_are_confirmed_and_in_its_time()
+    public void A_coupon_gives_its_rewards_within_its_dates_until_they_are_confirmed()
     {
         var now = new DateTime(2026, 3, 1, 12, 0, 0);
         Coupon[] table =
@@ -174,7 +174,7 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_latest_reminders_are_shown_each_at_its_server_time()
+    public void Only_the_latest_reminders_are_shown_at_their_server_time()
     {
         _world.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("home", TimeSpan.FromHours(9), null, null);
         var clock = new LocalServerClock(_file, _world.Context);
@@ -238,7 +238,7 @@ public sealed class LocalServiceTests : IDisposable
         _world.Pass(TimeSpan.FromDays(7).TotalSeconds);
         Assert.Null(Buy(store, "crystal_1"));
 
-        // What was spent while the clock was two months ahead counts as spent now, and is back a week later.
+        // Money spent while the clock was two months ahead counts as spent now, and is back a week later.
         _world.Clock.Advance(TimeSpan.FromDays(60));
         store = Start();
         for (var i = 0; i < 2; i++) Assert.Null(Buy(store, "crystal_1"));
@@ -259,7 +259,7 @@ public sealed class LocalServiceTests : IDisposable
     [Theory]
     [InlineData(true, AdEnd.Watched)]
     [InlineData(false, AdEnd.ClosedEarly)]
-    public void An_ad_is_a_card_that_is_seen_to_its_end_or_not(bool watched, AdEnd end)
+    public void An_ad_card_reports_whether_it_was_watched_to_its_end(bool watched, AdEnd end)
     {
         var cards = 0;
         var ads = new CardAds(seen => { cards++; seen(watched); }, _world.Context);
@@ -271,7 +271,7 @@ public sealed class LocalServiceTests : IDisposable
     }
 
     [Fact]
-    public void A_program_gets_all_services_at_once_or_hears_why_not()
+    public void All_services_start_together_or_return_an_error()
     {
         var setup = new LocalSetup(_world.File("all.db"), "0.1.0") { Seed = new Dictionary<string, string> { ["login"] = "{\"Version\":\"0.1.0\"}" } };
         using (var services = GameServices.Local(setup, _world.Context).Value!)

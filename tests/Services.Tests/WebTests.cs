@@ -40,7 +40,7 @@ public sealed class WebTests : IDisposable
     [InlineData("GET", 200)]
     [InlineData("PUT", 200)]
     [InlineData("POST", 500)]
-    public void A_request_takes_body_and_headers_there_and_back(string method, int status)
+    public void A_web_request_sends_and_returns_body_and_headers(string method, int status)
     {
         _ = _server.GetContextAsync().ContinueWith(async task =>
         {
@@ -62,7 +62,7 @@ public sealed class WebTests : IDisposable
     }
 
     [Fact]
-    public void No_answer_within_the_time_limit_of_the_games_clock_is_an_error()
+    public void A_web_request_fails_after_its_time_limit_on_the_game_clock()
     {
         var answers = new List<Answer<WebReply>>();
         new Web(_world.Context).Send(new(_address, HttpMethod.Get) { TimeLimit = TimeSpan.FromSeconds(20) }, answers.Add);
@@ -78,10 +78,10 @@ public sealed class WebTests : IDisposable
     [InlineData("ftp://localhost/a")]
     [InlineData("nonsense")]
     [InlineData("http://localhost:1/")]
-    public void What_cannot_be_reached_is_an_error(string address) => Assert.True(Send(new(address, HttpMethod.Get)).Failed);
+    public void An_unreachable_address_is_an_error(string address) => Assert.True(Send(new(address, HttpMethod.Get)).Failed);
 
     [Fact]
-    public void A_folder_can_be_the_content_server()
+    public void A_folder_can_serve_as_content_server()
     {
         File.WriteAllText(_world.File("Data No.byte"), "12");
         WebReply Get(string name, string method = "GET") =>

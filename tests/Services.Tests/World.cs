@@ -1,6 +1,6 @@
 namespace Wardens.Services.Tests;
 
-/// <summary>What a service needs around it in a test: a main thread and a clock that are turned by hand, and a folder.</summary>
+/// <summary>The surroundings of a service in a test: a main thread and a clock that are moved by hand, and a folder.</summary>
 public sealed class World : IDisposable
 {
     public World() => Context = new ServiceContext(Main, Clock, text =>
@@ -78,7 +78,7 @@ public sealed class MainThread : SynchronizationContext
         }
     }
 
-    /// <summary>Waits for all local work and delivers what it brought, as a stepped frame does.</summary>
+    /// <summary>Waits for all local work and delivers its results, as a stepped frame does.</summary>
     public void Deliver()
     {
         while (true)

@@ -44,7 +44,7 @@ public sealed class AnimatorTests : EngineTest
     [Theory]
     [InlineData("", "a1 b2 c3 blow")]
     [InlineData("b", "a1 b2")]
-    public void A_long_frame_reports_every_mark_and_then_the_end_unless_it_is_switched_off(string switchedOffAt, string expected)
+    public void A_long_frame_reports_all_marks_and_the_end_until_the_node_is_switched_off(string switchedOffAt, string expected)
     {
         var animator = Make();
         var ears = animator.Node.Add<Ears>();
@@ -60,7 +60,7 @@ public sealed class AnimatorTests : EngineTest
     [InlineData(false, true, .1f)]
     [InlineData(true, null, .1f)]
     [InlineData(true, false, 0)]
-    public void While_the_battle_stands_still_only_the_interface_goes_on(bool inInterface, bool? realTime, float expected)
+    public void In_a_paused_battle_only_the_interface_is_animated(bool inInterface, bool? realTime, float expected)
     {
         var root = new Node("root");
         if (inInterface) root.Add<UiRoot>();
@@ -74,7 +74,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void A_clip_moves_the_nodes_that_it_names_and_leaves_room_for_others()
+    public void A_clip_moves_only_the_nodes_it_names_and_keeps_moves_made_by_code()
     {
         var animator = Make();
         var (popup, icon) = (animator.Node, animator.Node.Find("Icon")!);
@@ -97,7 +97,7 @@ public sealed class AnimatorTests : EngineTest
     }
 
     [Fact]
-    public void A_figure_plays_its_own_motions_and_carries_what_hangs_on_its_bones()
+    public void A_figure_plays_its_own_motions_and_moves_its_bones()
     {
         var node = new Node("Rowan");
         var (figure, animator) = (node.Add<Figure>(), node.Add<Animator>());

@@ -31,7 +31,7 @@ public class ClipPlayerTests
     [InlineData("speed:2 play:walk .2", "left", "walk 0.4")]
     [InlineData("number:2 play:blow .2", "swing hit", "blow 0.8")]
     [InlineData("number:2 play:walk .2", "", "walk 0.2")]
-    public void States_marks_and_ends(string script, string expectedReports, string expectedState)
+    public void Clips_report_marks_and_ends_and_show_the_expected_state(string script, string expectedReports, string expectedState)
     {
         var player = new ClipPlayer(Clips);
         var reports = new List<string>();
@@ -56,7 +56,7 @@ public class ClipPlayerTests
     }
 
     [Fact]
-    public void Half_a_second_lasts_thirty_frames()
+    public void A_missing_clip_lasts_half_a_second()
     {
         var player = new ClipPlayer(Clips);
         var frames = 0;
@@ -70,7 +70,7 @@ public class ClipPlayerTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_state_started_by_a_report_begins_at_zero_and_ends_the_old_ones_reports(bool onMark)
+    public void A_state_started_by_a_report_begins_at_zero_and_stops_the_reports_of_the_last_one(bool onMark)
     {
         var player = new ClipPlayer(Clips);
         var reports = new List<string>();

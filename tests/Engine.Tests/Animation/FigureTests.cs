@@ -25,7 +25,7 @@ public sealed class FigureTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Names))]
-    public void Every_figure_is_sound_and_knows_the_common_motions(string name)
+    public void Every_figure_loads_and_has_the_common_motions(string name)
     {
         var figure = Library.Figure(name);
         Assert.NotNull(figure);
@@ -36,7 +36,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void A_hat_like_a_tower_needs_more_room_than_the_figure_without_it()
+    public void A_skin_with_a_tall_hat_has_taller_bounds()
     {
         var mason = Library.Figure("warden-bertil")!;
         Assert.Equal(mason.Bounds, mason.Skin("").Bounds);
@@ -44,7 +44,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void Tones_follow_from_the_base()
+    public void Light_and_dark_tones_are_derived_from_the_base_colour()
     {
         var colours = new Palette([new("skin", "#F4B68C"), new("glow", "#FFB454"), new("hair", "#A9502F"), new("hair-d", "#102030")]);
         Assert.Equal(["#F9D0A5", "#B97876", "#9A5B69"], new[] { "skin-l", "skin-d", "skin-s" }.Select(colours.Fill));
@@ -54,7 +54,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void Parts_follow_their_parents()
+    public void Parts_move_with_their_parents()
     {
         var hero = Library.Figure("hero-rowan")!;
         var pose = new FigurePose(hero);
@@ -66,7 +66,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void A_part_shows_what_its_figure_has()
+    public void A_part_shows_the_drawings_its_figure_has()
     {
         var (hero, orc, dwarf) = (Library.Figure("hero-rowan")!, Library.Figure("warden-odda")!, Library.Figure("warden-dunstan")!);
         FigurePicture? Mouth(FigureData figure, string? face) => figure.Skin("").Picture(figure.IndexOf("mouth"), face);
@@ -99,7 +99,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void A_frame_shows_the_face_in_its_place()
+    public void A_portrait_frame_shows_the_face_in_its_place()
     {
         var svg = FigureFrame.Fill("""
             <svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 69 69">
@@ -116,7 +116,7 @@ public sealed class FigureTests : IDisposable
 
     /// <summary>Portraits are drawn on other threads, while the same figure walks about.</summary>
     [Fact]
-    public void Several_threads_can_ask_a_figure_for_its_motions_and_faces()
+    public void A_figure_can_be_read_by_several_threads()
     {
         var figure = new FigureLibrary(Content.GetValueOrDefault).Figure("warden-odda")!;
         var eyes = figure.IndexOf("eyes");
@@ -128,7 +128,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void A_broken_recipe_names_all_its_faults_at_once()
+    public void A_broken_figure_recipe_reports_all_its_faults_at_once()
     {
         Assert.Null(Read("""
             <figure kit="kit-people" stance="lying" size="big">
@@ -143,7 +143,7 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
-    public void A_broken_motion_names_all_its_faults_at_once()
+    public void A_broken_motion_file_reports_all_its_faults_at_once()
     {
         File.WriteAllText(Path.Combine(_folder, "moves.xml"), """
             <motions>

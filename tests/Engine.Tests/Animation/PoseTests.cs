@@ -15,11 +15,11 @@ public class PoseTests
     [InlineData(null, 0, 9, 10)]
     [InlineData(null, 2, 1.5f, 5)]
     [InlineData("linear", 4, 2.5f, 5)]
-    public void A_value_goes_from_key_to_key(string? way, float loop, float time, float expected) =>
+    public void A_curve_runs_from_key_to_key(string? way, float loop, float time, float expected) =>
         Assert.Equal(expected, new Curve([0, 1], [0, 10], [null, way], loop).At(time), 3);
 
     [Fact]
-    public void A_smooth_value_runs_through_the_keys_between_but_never_past_them()
+    public void A_smooth_curve_runs_through_its_keys_without_overshooting()
     {
         var curve = new Curve([0, 1, 2, 3], [0, 1, 10, 10], [null, null, null, null], 0);
         var values = Enumerable.Range(0, 301).Select(i => curve.At(i / 100f)).ToList();
@@ -29,7 +29,7 @@ public class PoseTests
     }
 
     [Fact]
-    public void A_fade_begins_at_what_was_seen_and_turns_the_short_way()
+    public void A_fade_starts_from_the_current_pose_and_turns_the_short_way()
     {
         var player = new ClipPlayer(new ClipSet([Turned("a", 0), Turned("b", 100), Turned("c", 350)]));
         var pose = new Pose(1);

@@ -23,14 +23,14 @@ public sealed class AssetsTests() : EngineTest(MakeContent())
     }
 
     [Fact]
-    public void A_frame_is_there_for_every_figure_unless_somebody_drew_its_picture()
+    public void Every_figure_gets_a_generated_portrait_unless_one_was_drawn()
     {
         Assert.Equal(["Faces[MotherGoose_Small]", "Faces[Odda_Small]"], App.Assets.All.Select(file => file.Address).Where(address => address.StartsWith("Faces")).Order());
         Assert.EndsWith("Odda_Small.svg", App.Assets.PathOf("Faces[Odda_Small]"));
     }
 
     [Fact]
-    public void What_is_in_memory_is_answered_within_the_call_and_what_is_unknown_is_named_once()
+    public void Loaded_assets_are_delivered_within_the_call_and_unknown_ones_reported_once()
     {
         var sprites = new List<Sprite?>();
         App.Assets.Load<Sprite>("Faces[Odda_Small]", sprites.Add);
@@ -46,7 +46,7 @@ public sealed class AssetsTests() : EngineTest(MakeContent())
     }
 
     [Fact]
-    public void What_is_held_outlives_a_scene()
+    public void Held_assets_stay_loaded_when_the_scene_changes()
     {
         var hold = App.Assets.Hold(["note"], () => { });
         var note = App.Assets.LoadNow<string>("note");

@@ -2,14 +2,14 @@ using System.Xml.Linq;
 
 namespace Wardens.Engine.Tests;
 
-/// <summary>Nobody hears a broken recipe in a review: the game's own are read and measured here.</summary>
+/// <summary>A broken recipe cannot be heard in a review, so all recipes of the game are read and measured here.</summary>
 public sealed class ContentSoundTests
 {
     static readonly string Folder = Path.Combine(Root(AppContext.BaseDirectory), "content", "sound");
     static readonly SoundBook Book = SoundBook.Read(Folder);
 
     [Fact]
-    public void Every_name_of_the_sound_table_has_a_whole_recipe()
+    public void Every_row_of_the_sound_table_has_a_valid_recipe()
     {
         Assert.Empty(Book.Faults);
         var rows = XDocument.Load(Path.Combine(Folder, "Sounds.xml")).Root!.Elements().ToList();
@@ -17,7 +17,7 @@ public sealed class ContentSoundTests
     }
 
     [Fact]
-    public void No_effect_clips_clicks_or_is_shrill_even_ten_at_once()
+    public void No_sound_effect_clips_clicks_or_is_shrill()
     {
         var complaints = Book.Recipes.Values.Where(r => !r.IsMusic).AsParallel()
             .SelectMany(r => new SoundMeasure(r, Synth.Render(r)).Complaints().Select(c => $"{r.Name} {c}"));

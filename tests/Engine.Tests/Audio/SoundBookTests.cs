@@ -1,6 +1,6 @@
 namespace Wardens.Engine.Tests;
 
-/// <summary>People write recipes by hand: what they mean must come out, and what is wrong must be named where it stands.</summary>
+/// <summary>Recipes are written by hand: they must sound as meant, and each fault must be reported with its line.</summary>
 public sealed class SoundBookTests
 {
     const string Band = """
@@ -22,10 +22,10 @@ public sealed class SoundBookTests
     [InlineData("organ | C4+E4 |", "0:60x4 0:64x4")]
     [InlineData("chords | D | A7/C# |\norgan | 1 0 3 8 |", "0:50x1 1:50x1 2:54x1 3:62x1 4:57x1 5:49x1 6:61x1 7:69x1")]
     [InlineData("chords | Am G |\norgan | * * |", "0:48x2 0:52x2 0:57x2 2:50x2 2:55x2 2:59x2")]
-    public void A_line_of_notes_means_what_a_musician_reads(string lines, string expected) => Assert.Equal(expected, Notes(lines));
+    public void Lines_of_notes_are_read_as_a_musician_would(string lines, string expected) => Assert.Equal(expected, Notes(lines));
 
     [Fact]
-    public void A_section_like_another_changes_only_the_voices_that_it_names()
+    public void A_section_based_on_another_changes_only_the_voices_it_names()
     {
         var book = Read("""
             music M
@@ -43,7 +43,7 @@ public sealed class SoundBookTests
     }
 
     [Fact]
-    public void All_faults_are_named_at_once_with_file_line_and_what_was_expected()
+    public void All_faults_are_reported_at_once_with_file_and_line()
     {
         var book = Read("""
             instrument endless

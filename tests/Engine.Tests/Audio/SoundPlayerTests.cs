@@ -31,7 +31,7 @@ public sealed class SoundPlayerTests : EngineTest
     Sound Get(string name) => _sounds.Find(name)!;
 
     [Fact]
-    public void A_sound_ends_in_time_whatever_the_speed_of_the_game()
+    public void A_sound_ends_on_time_even_when_the_game_is_paused()
     {
         App.Clock.Scale = 0;
         Steps(1);
@@ -44,7 +44,7 @@ public sealed class SoundPlayerTests : EngineTest
     }
 
     [Fact]
-    public void A_looped_clip_plays_on_until_stop_cuts_it_with_all_others()
+    public void A_looped_clip_plays_until_all_sounds_are_stopped()
     {
         _player.Clip = Get("Beep");
         _player.Loop = true;
@@ -57,7 +57,7 @@ public sealed class SoundPlayerTests : EngineTest
     }
 
     [Fact]
-    public void Music_that_has_sunk_to_nothing_is_heard_again_when_it_is_asked_for()
+    public void Music_that_was_dimmed_to_silence_is_heard_again_when_it_is_played()
     {
         _player.Loop = true;
         _player.Change(Get("Beep"), 0.1f);
@@ -71,7 +71,7 @@ public sealed class SoundPlayerTests : EngineTest
     }
 
     [Fact]
-    public void A_clip_that_starts_again_takes_the_place_of_its_first_run()
+    public void A_new_clip_replaces_the_one_that_plays()
     {
         _player.Clip = Get("Long");
         _player.Play();
@@ -82,7 +82,7 @@ public sealed class SoundPlayerTests : EngineTest
     }
 
     [Fact]
-    public void Switching_the_node_off_silences_it()
+    public void Switching_off_the_node_silences_its_player()
     {
         _player.PlayOnce(Get("Long"));
         _player.Node.Active = false;
@@ -91,7 +91,7 @@ public sealed class SoundPlayerTests : EngineTest
     }
 
     [Fact]
-    public void Music_goes_on_after_many_other_pieces_and_is_not_kept_once_nobody_will()
+    public void Only_recent_music_is_kept_in_memory()
     {
         _sounds.OpenDevice();
         _player.Loop = true;
@@ -112,7 +112,7 @@ public sealed class SoundPlayerTests : EngineTest
     }
 
     [Fact]
-    public void Who_wants_silence_hears_nothing_that_begins_later()
+    public void A_muted_player_also_mutes_sounds_that_start_later()
     {
         _sounds.OpenDevice();
         Begin("Long");
@@ -133,7 +133,7 @@ public sealed class SoundPlayerTests : EngineTest
     }
 
     [Fact]
-    public void Music_that_finds_no_room_among_hundreds_of_sounds_can_still_sink_and_rise()
+    public void Music_without_a_free_voice_can_still_be_dimmed()
     {
         _sounds.OpenDevice();
         Steps(1);

@@ -1,6 +1,6 @@
 namespace Wardens.Engine.Tests;
 
-/// <summary>Nobody listens to each rendering, so the samples themselves are looked at.</summary>
+/// <summary>Measures the samples, because no person listens to each rendering.</summary>
 public sealed class SynthTests
 {
     static SoundRecipe Recipe(string text)
@@ -11,7 +11,7 @@ public sealed class SynthTests
     }
 
     [Fact]
-    public void Loudness_of_a_sine_is_as_the_standard_says()
+    public void The_loudness_of_a_sine_matches_the_standard()
     {
         var sine = Enumerable.Range(0, 3 * Synth.Rate).Select(i => 0.1f * MathF.Sin(i * MathF.Tau * 997 / Synth.Rate)).ToArray();
         Assert.Equal(-23.0, Loudness.Whole(sine, new float[sine.Length]), 0.1);
@@ -33,7 +33,7 @@ public sealed class SynthTests
     }
 
     [Fact]
-    public void Music_goes_round_without_a_seam_and_at_its_loudness()
+    public void Music_loops_without_a_seam_at_its_set_loudness()
     {
         var recipe = Recipe("""
             instrument organ
@@ -55,7 +55,7 @@ public sealed class SynthTests
     }
 
     [Fact]
-    public void A_rendered_sound_is_kept_whole_until_its_recipe_changes()
+    public void A_rendered_sound_stays_cached_until_its_recipe_changes()
     {
         var folder = Directory.CreateTempSubdirectory("wardens-").FullName;
         const string text = "instrument i\nsine fade .1\neffect E .1\ni | A4 |";
@@ -90,7 +90,7 @@ public sealed class SynthTests
 
     /// <summary>As when the gallery is open while the game starts.</summary>
     [Fact]
-    public void Two_programs_may_keep_the_same_sound_at_once()
+    public void Two_programs_can_cache_the_same_sound_at_once()
     {
         var folder = Directory.CreateTempSubdirectory("wardens-").FullName;
         var recipe = Recipe("instrument i\nsine fade .1\neffect E .1\ni | A4 |");

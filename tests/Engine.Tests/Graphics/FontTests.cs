@@ -9,7 +9,7 @@ public sealed class FontTests : EngineTest
     }
 
     [Fact]
-    public void Without_any_font_english_is_still_written_and_damaged_files_count_as_none()
+    public void English_text_is_drawn_without_any_font_and_damaged_font_files_are_ignored()
     {
         Assert.True(Fonts.CanWrite("TWN"));
         File.WriteAllText(Path.Combine(Folder, "NotoSansCJK-Regular.ttc"), "rubbish");

@@ -31,14 +31,14 @@ public class PainterTests
     [Theory]
     [InlineData(1)]
     [InlineData(1.5f)]
-    public void Draws_where_told_with_y_up(float scale) => Window.Run(device =>
+    public void Pictures_are_drawn_at_their_place_with_y_up(float scale) => Window.Run(device =>
     {
         var at = Draw(device, painter => painter.Draw(RedOverBlue, At(10, 4), new Vector2(20)), scale);
         Assert.Equal([Color.Red, Color.Blue, Color.Black, Color.Black], [at(20, 20), at(20, 8), at(20, 30), at(5, 10)]);
     });
 
     [Fact]
-    public void Looks_change_colours_by_value() => Window.Run(device =>
+    public void Looks_tint_fade_and_flash_a_picture() => Window.Run(device =>
     {
         Look[] looks =
         [
@@ -73,7 +73,7 @@ public class PainterTests
 
     [Theory]
     [MemberData(nameof(Fills))]
-    public void Fills_show_a_part(Fill fill, string corners) => Window.Run(device =>
+    public void A_fill_shows_its_part_of_a_picture(Fill fill, string corners) => Window.Run(device =>
     {
         var sliced = Picture("""<rect width="20" height="20" fill="#FFF"/>""", borders: new Borders(5, 5, 5, 5));
         var at = Draw(device, painter =>
@@ -86,7 +86,7 @@ public class PainterTests
     });
 
     [Fact]
-    public void Sliced_corners_keep_their_size_and_open_sides_stretch() => Window.Run(device =>
+    public void Sliced_pictures_stretch_their_middle_and_keep_their_corners() => Window.Run(device =>
     {
         const string Frame = """<rect width="20" height="20" fill="#00F"/><rect x="4" y="4" width="12" height="12" fill="#F00"/>""";
         var at = Draw(device, painter =>
@@ -100,7 +100,7 @@ public class PainterTests
     });
 
     [Fact]
-    public void Clips_hold_for_all_shapes_and_within_one_another() => Window.Run(device =>
+    public void Nested_clips_cut_off_all_shapes() => Window.Run(device =>
     {
         var at = Draw(device, painter =>
         {
@@ -133,7 +133,7 @@ public class PainterTests
     });
 
     [Fact]
-    public void A_screen_is_one_batch_and_a_quiet_frame_allocates_nothing() => Window.Run(device =>
+    public void Mixed_drawings_share_one_batch_and_allocate_nothing() => Window.Run(device =>
     {
         using var painter = new Painter(device) { Snap = true };
         using var target = new RenderTexture(device, 400, 300);
@@ -164,7 +164,7 @@ public class PainterTests
     });
 
     [Fact]
-    public void A_resting_text_stands_on_whole_pixels_and_a_moving_one_between() => Window.Run(device =>
+    public void Text_is_sharp_at_rest_and_moves_in_parts_of_a_pixel() => Window.Run(device =>
     {
         using var painter = new Painter(device);
         using var target = new RenderTexture(device, 60, 40);
@@ -184,7 +184,7 @@ public class PainterTests
     });
 
     [Fact]
-    public void Blurs_a_picture() => Window.Run(device =>
+    public void Blurring_softens_an_edge_evenly() => Window.Run(device =>
     {
         using var painter = new Painter(device);
         var soft = new RenderTexture(device, 128, 64);
@@ -205,7 +205,7 @@ public class PainterTests
     });
 
     [Fact]
-    public void Without_a_device_accepts_everything()
+    public void Without_a_device_all_drawing_calls_do_nothing()
     {
         using var painter = new Painter(null);
         using var target = new RenderTexture(null, 40, 40);

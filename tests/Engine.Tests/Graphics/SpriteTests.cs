@@ -49,7 +49,7 @@ public class SpriteTests
     [InlineData("<svg viewBox='0 0 4 4'>\n<path d='M 0 0 L zz'/></svg>", 2, "expected path commands in d, found \"M 0 0 L zz\"")]
     [InlineData("<svg viewBox='0 0 4 4'>\n<rect width='4O'/></svg>", 2, "expected a number in width, found \"4O\"")]
     [InlineData("<svg viewBox='0 0 4 4'>\n\n<rect fill='url(#glow)'/></svg>", 3, "expected something with an id that is used, found none called \"glow\"")]
-    public void A_broken_svg_is_named_with_its_line(string svg, int line, string fault)
+    public void A_broken_svg_is_reported_with_its_line(string svg, int line, string fault)
     {
         List<string> errors = [];
         Log.Written += Hear;
@@ -65,7 +65,7 @@ public class SpriteTests
     }
 
     [Fact]
-    public void Borders_are_read_from_a_table_that_names_its_faults()
+    public void Borders_are_read_from_a_table_and_faulty_rows_reported()
     {
         var file = Path.GetTempFileName();
         File.WriteAllLines(file, ["part\tleft\ttop\tright\tbottom", "panel\t20\t21\t22\t23", "row\t16\t-", "tab\t1.5\t0\t1.5\t0", ""]);
@@ -84,7 +84,7 @@ public class SpriteTests
     }
 
     [Fact]
-    public void Keeps_itself_while_its_texture_follows_the_window() => Window.Run(device =>
+    public void A_sprite_is_drawn_anew_when_the_window_scale_changes() => Window.Run(device =>
     {
         var frames = new Frames();
         using var painter = new Painter(device, main: frames);
@@ -116,7 +116,7 @@ public class SpriteTests
     });
 
     [Fact]
-    public void Drawn_pictures_are_kept_on_disk_and_damaged_ones_drawn_anew()
+    public void Damaged_pictures_in_the_cache_are_ignored()
     {
         var folder = Directory.CreateTempSubdirectory("art");
         try
@@ -141,7 +141,7 @@ public class SpriteTests
     }
 
     [Fact]
-    public void Places_on_a_page_never_overlap_and_come_back()
+    public void Places_on_a_texture_page_never_overlap_and_can_be_reused()
     {
         var shelves = new Shelves(256);
         var random = new Random(3);

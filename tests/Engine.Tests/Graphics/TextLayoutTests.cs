@@ -19,7 +19,7 @@ public class TextLayoutTests
     [InlineData("TWN", "名字旁的問號", 54, "名字|旁的|問號")]
     [InlineData("TWN", "一面翻五次，之後換新。", 130, "一面翻五次，|之後換新。")]
     [InlineData("JPN", "「門番」です", 54, "「門|番」|です")]
-    public void Wraps(string language, string text, float width, string lines) =>
+    public void Text_wraps_by_the_rules_of_its_language(string language, string text, float width, string lines) =>
         Assert.Equal(lines.Split('|'), Lines(new TextLayout(text, new TextStyle { Language = language }, new Vector2(width, 0))));
 
     /// <summary>
@@ -31,7 +31,7 @@ public class TextLayoutTests
     [InlineData(0.5f, "The cook eats, then the captain: it is in the rules.", 280, "The cook eats, then the|captain: it is in the rules.")]
     [InlineData(0.5f, "Good evening, all.\nWho has the matches?", 170, "Good evening, all.|Who has the|matches?")]
     [InlineData(0, "All is still. Unconquerable", 200, "All is still.|Unconquerable")]
-    public void Leaves_no_word_alone(float align, string text, float width, string lines)
+    public void Line_breaks_leave_no_single_word_on_the_last_line(float align, string text, float width, string lines)
     {
         var style = new TextStyle { Language = "ENG", Align = new(align, 1) };
         var set = new TextLayout(text, style, new Vector2(width, 0));
@@ -45,7 +45,7 @@ public class TextLayoutTests
     }
 
     [Fact]
-    public void Holds_its_own_size_and_shrinks_only_when_it_must()
+    public void Text_fits_a_box_of_its_own_size_and_shrinks_only_in_a_smaller_one()
     {
         var style = new TextStyle { Size = 24, MinSize = 14, MaxLines = 1 };
         var text = new TextLayout("Stufe erhöhen", style);
@@ -65,7 +65,7 @@ public class TextLayoutTests
     }
 
     [Fact]
-    public void Shows_escaped_markup_as_written()
+    public void Escaped_markup_is_shown_as_written()
     {
         const string Named = "<color=#FF0000>Bo</color>";
         var plain = new TextLayout(TextLayout.Escape(Named), new TextStyle());
@@ -76,7 +76,7 @@ public class TextLayoutTests
     }
 
     [Fact]
-    public void Setting_the_same_again_allocates_nothing()
+    public void Setting_the_same_text_again_allocates_nothing()
     {
         var text = new TextLayout();
         Again();

@@ -1,6 +1,6 @@
 namespace Wardens.Engine.Tests;
 
-/// <summary>Battles and strolling figures rest on these: who is sent somewhere gets there, and looks sensible where that cannot be.</summary>
+/// <summary>Battles and the camp rely on these: walkers reach their destination, or stop sensibly where they cannot.</summary>
 public sealed class WalkTests : EngineTest
 {
     readonly List<Agent> _agents = [];
@@ -33,7 +33,7 @@ public sealed class WalkTests : EngineTest
     [Theory]
     [InlineData(1 / 60d)]
     [InlineData(0.1)]
-    public void A_crowd_gets_through_a_gap_and_comes_to_rest(double step)
+    public void A_crowd_passes_a_gap_and_comes_to_rest(double step)
     {
         Area<Ground>(0, 0, 30, 18);
         Area<Obstacle>(0, 5.2f, 1, 8.4f);
@@ -57,7 +57,7 @@ public sealed class WalkTests : EngineTest
     }
 
     [Fact]
-    public void Who_cannot_arrive_stands_as_near_as_it_can_until_the_wall_falls()
+    public void A_blocked_walker_waits_at_the_wall_and_goes_on_when_it_is_gone()
     {
         Area<Ground>(0, 0, 20, 10);
         var wall = Area<Obstacle>(2, 0, 1, 12);
@@ -73,7 +73,7 @@ public sealed class WalkTests : EngineTest
     }
 
     [Fact]
-    public void A_walker_that_is_moved_goes_on_from_there()
+    public void A_walker_that_was_moved_goes_on_from_its_new_place()
     {
         Area<Ground>(0, 0, 20, 10);
         Area<Obstacle>(0, -1, 1, 8);
@@ -94,7 +94,7 @@ public sealed class WalkTests : EngineTest
     }
 
     [Fact]
-    public void A_target_on_the_run_is_followed_and_caught_at_its_side()
+    public void Hunters_follow_a_moving_target_and_stop_at_its_side()
     {
         Area<Ground>(0, 0, 30, 20);
         Area<Obstacle>(0, 0, 6, 6, 45);
@@ -112,7 +112,7 @@ public sealed class WalkTests : EngineTest
     }
 
     [Fact]
-    public void A_giant_gets_about_on_a_narrow_road()
+    public void A_giant_can_walk_on_a_narrow_road()
     {
         Area<Ground>(0, 0, 40, 3);
         Build();
@@ -123,7 +123,7 @@ public sealed class WalkTests : EngineTest
     }
 
     [Fact]
-    public void No_push_is_strong_enough_to_pass_a_wall()
+    public void A_fast_walker_never_passes_through_a_wall()
     {
         Area<Ground>(0, 0, 20, 10);
         Area<Obstacle>(3, 0, 0.5f, 12);
@@ -140,7 +140,7 @@ public sealed class WalkTests : EngineTest
     }
 
     [Fact]
-    public void Grounds_that_touch_are_one_and_walls_face_the_walker()
+    public void Touching_grounds_are_connected_and_wall_hits_give_point_and_normal()
     {
         Area<Ground>(-5, 0, 10, 10);
         Area<Ground>(5, 0, 10, 10);

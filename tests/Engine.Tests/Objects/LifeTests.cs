@@ -39,7 +39,7 @@ public sealed class LifeTests : EngineTest
     }
 
     [Fact]
-    public void Updates_run_by_order_then_by_making()
+    public void Updates_run_by_order_then_by_age()
     {
         foreach (var (name, order) in new[] { ("b", 0), ("late", 5), ("c", 0), ("camera", -100) })
             new Node(name).Add<Probe>().Order = order;
@@ -48,7 +48,7 @@ public sealed class LifeTests : EngineTest
     }
 
     [Fact]
-    public void Switched_off_and_on_within_a_frame_it_waits_for_the_next_one()
+    public void A_component_switched_on_during_a_frame_updates_in_the_next()
     {
         var first = new Node("first").Add<Probe>();
         var second = new Node("second").Add<Probe>();
@@ -65,7 +65,7 @@ public sealed class LifeTests : EngineTest
     }
 
     [Fact]
-    public void A_destroyed_node_is_none_for_everybody_within_the_call()
+    public void A_destroyed_node_equals_null_at_once_and_ignores_calls()
     {
         var node = new Node("node");
         var probe = node.Add<Probe>();
@@ -83,7 +83,7 @@ public sealed class LifeTests : EngineTest
     }
 
     [Fact]
-    public void A_destroyed_node_rests_although_a_hook_switched_it_on_again()
+    public void A_destroyed_node_gets_no_updates_even_if_a_hook_reactivates_it()
     {
         var probe = new Node("node").Add<Probe>();
         Steps(1);
@@ -95,7 +95,7 @@ public sealed class LifeTests : EngineTest
     }
 
     [Fact]
-    public void What_a_node_gives_back_while_it_is_switched_off_survives_it()
+    public void A_child_moved_away_while_its_parent_is_destroyed_survives()
     {
         var pool = new Node("pool");
         var screen = new Node("screen");
@@ -108,7 +108,7 @@ public sealed class LifeTests : EngineTest
     }
 
     [Fact]
-    public void A_loop_over_siblings_that_destroys_and_moves_visits_each_once()
+    public void A_loop_over_children_may_destroy_and_move_them()
     {
         var parent = new Node("parent");
         var other = new Node("other");
@@ -125,7 +125,7 @@ public sealed class LifeTests : EngineTest
     }
 
     [Fact]
-    public void A_search_below_a_node_sees_inactive_ones_and_a_search_of_the_scene_does_not()
+    public void A_search_below_a_node_finds_inactive_nodes_but_a_scene_search_does_not()
     {
         var root = new Node("root");
         var hidden = new Node("hidden", new Node("middle", root)) { Active = false };
@@ -136,7 +136,7 @@ public sealed class LifeTests : EngineTest
     }
 
     [Fact]
-    public void A_clone_points_into_itself_and_hears_nobody()
+    public void A_clone_refers_to_its_own_nodes_and_copies_no_listeners()
     {
         var cell = new Node("cell");
         var icon = new Node("icon", cell);
@@ -150,7 +150,7 @@ public sealed class LifeTests : EngineTest
     }
 
     [Fact]
-    public void A_new_scene_comes_after_the_old_one_is_gone_and_the_last_request_wins()
+    public void The_last_requested_scene_loads_after_the_old_one_is_destroyed()
     {
         var keeper = new Node("keeper");
         keeper.Persist();
@@ -167,7 +167,7 @@ public sealed class LifeTests : EngineTest
     }
 
     [Fact]
-    public void Moving_keeps_the_place_in_the_world_or_the_own_numbers()
+    public void A_node_with_a_new_parent_keeps_its_world_position_or_its_local_one()
     {
         var far = new Node("far") { Position = new(100, 50, 0), Scale = new(2, 2, 1), Angle = 90 };
         var node = new Node("node") { Position = new(10, 20, 0) };
@@ -180,7 +180,7 @@ public sealed class LifeTests : EngineTest
     }
 
     [Fact]
-    public void Who_is_drawn_aside_stays_where_he_is_and_takes_what_hangs_on_him_along()
+    public void A_draw_offset_moves_the_picture_with_its_children_but_not_the_position()
     {
         var body = new Node("body") { Position = new(10, 0, 0), Scale = new(2, 2, 1), DrawOffset = new(0, 3) };
         var spark = new Node("spark", body) { Position = new(1, 0, 0), DrawOffset = new(1, 0) };
@@ -196,11 +196,11 @@ public sealed class LifeTests : EngineTest
 
     /// <summary>Layouts are read on other threads, which make components too. By its number each finds its place among the updates.</summary>
     [Fact]
-    public void Components_that_are_made_at_the_same_time_have_numbers_of_their_own() =>
+    public void Components_created_on_several_threads_have_unique_serials() =>
         Assert.Equal(100_000, ParallelEnumerable.Range(0, 100_000).Select(_ => new Loose().Serial).Distinct().Count());
 
     [Fact]
-    public void A_fault_in_one_hook_is_named_and_stops_no_other()
+    public void A_component_that_throws_is_reported_once_and_stops_no_other()
     {
         new Node("bad").Add<Probe>().OnUpdate = () => throw new InvalidOperationException("broken");
         new Node("good").Add<Probe>();

@@ -7,7 +7,7 @@ public sealed class PreferencesTests : EngineTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void They_are_saved_on_pause_and_at_the_end_whoever_fails_on_the_way(bool ends)
+    public void Preferences_are_saved_on_pause_and_quit_even_if_another_listener_throws(bool ends)
     {
         var told = 0;
         App.Paused += _ => throw new InvalidOperationException("broken");
@@ -23,7 +23,7 @@ public sealed class PreferencesTests : EngineTest
     }
 
     [Fact]
-    public void They_are_saved_with_each_change_of_scene()
+    public void Preferences_are_saved_on_every_scene_change()
     {
         App.Preferences.Set("music", "0.5");
         App.LoadScene("other");
@@ -32,7 +32,7 @@ public sealed class PreferencesTests : EngineTest
     }
 
     [Fact]
-    public void A_disk_that_takes_nothing_leaves_the_last_state_and_the_next_save_tries_again()
+    public void A_failed_save_keeps_the_last_file_and_the_next_one_tries_again()
     {
         App.Preferences.Set("music", "0.5");
         Assert.True(App.Preferences.Save());
@@ -48,7 +48,7 @@ public sealed class PreferencesTests : EngineTest
     }
 
     [Fact]
-    public void What_another_program_holds_for_a_moment_is_read_after_it()
+    public void A_briefly_locked_file_is_read_after_the_lock_is_gone()
     {
         var file = Path.Combine(Folder, "preferences.json");
         File.WriteAllText(file, """{"music":"0.5"}""");

@@ -11,7 +11,7 @@ public sealed class JobTests : EngineTest
     void Say(string what) => _seen.Add($"{what} {App.Clock.Frame}");
 
     [Fact]
-    public void What_already_holds_goes_on_in_the_same_frame_and_the_rest_waits()
+    public void Conditions_that_already_hold_do_not_delay_a_job()
     {
         IEnumerator<Wait> Inner()
         {
@@ -44,7 +44,7 @@ public sealed class JobTests : EngineTest
     [InlineData(true, 0f, 30)]
     [InlineData(false, 2f, 15)]
     [InlineData(false, 0f, -1)]
-    public void Half_a_second_ends_on_the_frame_that_reaches_it(bool real, float scale, int frame)
+    public void A_wait_of_half_a_second_ends_on_the_right_frame(bool real, float scale, int frame)
     {
         IEnumerator<Wait> Body()
         {
@@ -62,7 +62,7 @@ public sealed class JobTests : EngineTest
     [Theory]
     [InlineData("stop")]
     [InlineData("destroy")]
-    public void A_job_that_ends_itself_runs_to_its_next_wait_and_cleans_up(string how)
+    public void A_job_that_stops_itself_runs_to_its_next_wait_and_its_finally_block(string how)
     {
         Job job = default;
         IEnumerator<Wait> Body()
@@ -91,7 +91,7 @@ public sealed class JobTests : EngineTest
     }
 
     [Fact]
-    public void Switching_a_node_off_and_on_ends_its_jobs_for_good()
+    public void Switching_off_a_node_ends_its_jobs_for_good()
     {
         IEnumerator<Wait> Body()
         {
@@ -113,7 +113,7 @@ public sealed class JobTests : EngineTest
     }
 
     [Fact]
-    public void One_of_three_jobs_that_fails_is_logged_once_and_the_others_go_on()
+    public void A_job_that_throws_is_logged_once_and_stops_no_other()
     {
         IEnumerator<Wait> Body(bool fails)
         {
@@ -133,7 +133,7 @@ public sealed class JobTests : EngineTest
     [InlineData("event")]
     [InlineData("update")]
     [InlineData("job")]
-    public void A_job_takes_its_next_step_in_the_next_frame_wherever_it_began(string where)
+    public void A_job_takes_its_second_step_in_the_next_frame_wherever_it_was_started(string where)
     {
         IEnumerator<Wait> Body()
         {
@@ -161,14 +161,14 @@ public sealed class JobTests : EngineTest
     }
 
     [Fact]
-    public void A_hitch_moves_real_time_whole_and_the_game_a_little()
+    public void A_hitch_advances_real_time_fully_and_game_time_by_a_tenth_of_a_second()
     {
         App.Step(3);
         Assert.Equal(3, App.Clock.RealDelta, 3);
         Assert.Equal(0.1, App.Clock.Delta, 3);
     }
 
-    /// <summary>At 60 pictures a second each shows a frame of its own, whatever timer and screen do: else what moves would stumble.</summary>
+    /// <summary>At 60 pictures a second each shows exactly one new frame, however timer and screen vary. Otherwise motion would stutter.</summary>
     [Theory]
     [InlineData(60, 5, 1, 1)]
     [InlineData(59.94, 0, 1, 2)]
@@ -176,7 +176,7 @@ public sealed class JobTests : EngineTest
     [InlineData(30, 5, 2, 2)]
     [InlineData(20, 5, 3, 3)]
     [InlineData(10, 0, 6, 6)]
-    public void A_window_takes_sixty_frames_a_second_however_many_pictures_it_has(double rate, double milliseconds, int least, int most)
+    public void The_game_runs_sixty_frames_a_second_at_any_refresh_rate(double rate, double milliseconds, int least, int most)
     {
         App.Advance(0);
         var (start, early) = (App.Clock.Frame, 0d);
@@ -191,7 +191,7 @@ public sealed class JobTests : EngineTest
     }
 
     [Fact]
-    public void A_window_that_hung_tells_the_whole_time_at_once_and_moves_a_little()
+    public void After_a_hang_real_time_catches_up_in_one_frame_and_motion_does_not()
     {
         App.Advance(0);
         var seen = new List<(double Real, double Smooth)>();
@@ -201,7 +201,7 @@ public sealed class JobTests : EngineTest
     }
 
     [Fact]
-    public void Dates_and_timers_follow_the_clock()
+    public void Dates_and_timers_follow_the_game_clock()
     {
         var start = App.Time.GetUtcNow();
         using var timer = App.Time.CreateTimer(_ => Say("tick"), null, TimeSpan.FromSeconds(1), TimeSpan.FromSeconds(1));
@@ -211,7 +211,7 @@ public sealed class JobTests : EngineTest
     }
 
     [Fact]
-    public void A_timer_that_sets_itself_anew_without_a_pause_fires_once_a_frame()
+    public void A_timer_restarted_without_delay_fires_once_a_frame()
     {
         ITimer? timer = null;
         timer = App.Time.CreateTimer(_ =>
@@ -224,14 +224,14 @@ public sealed class JobTests : EngineTest
     }
 
     [Fact]
-    public void Who_waits_for_something_in_a_game_that_has_ended_is_told()
+    public void Waiting_for_a_condition_after_the_game_has_ended_throws()
     {
         App.Quit();
         Assert.Throws<TimeoutException>(() => App.Run(() => false));
     }
 
     [Fact]
-    public void Work_on_other_threads_is_back_before_a_stepped_frame_begins()
+    public void Background_work_is_delivered_before_the_next_stepped_frame()
     {
         App.Deliveries.RunInBackground(() =>
         {
@@ -244,7 +244,7 @@ public sealed class JobTests : EngineTest
     }
 
     [Fact]
-    public void Whoever_waits_for_work_that_fails_hears_of_it()
+    public void Failed_background_work_is_logged_and_delivers_nothing()
     {
         App.Deliveries.RunInBackground<string>(() => throw new InvalidOperationException("the press is jammed"), result => Say("got " + (result ?? "nothing")));
         Steps(1);

@@ -18,7 +18,7 @@ public sealed class LayoutReaderTests : EngineTest
     }
 
     [Fact]
-    public void A_popup_of_ten_lines_is_bound_to_its_class()
+    public void A_layout_is_bound_to_its_class()
     {
         var template = _reader.Read("UIName", "UIName.xml", """
             <image at="center" size="640 360" color="ink 50%" class="NamePopup" target="BtnOk">
@@ -58,7 +58,7 @@ public sealed class LayoutReaderTests : EngineTest
     [InlineData("""<node size="50% 10%"/>""", 100, 135, 300, 165)]
     [InlineData("""<row at="bottom right 10 20" gap="5" pad="1"><node size="30 10"/><node size="20 40"/></row>""", 333, 20, 390, 62)]
     [InlineData("""<column at="top" width="100" stretch="true"><node height="10"/><node height="20"/></column>""", 150, 270, 250, 300)]
-    public void Places_follow_from_sides_sizes_and_what_is_held(string element, float left, float bottom, float right, float top)
+    public void Positions_follow_from_sides_sizes_and_children(string element, float left, float bottom, float right, float top)
     {
         var root = new Node("root");
         root.Add<UiRoot>();
@@ -69,7 +69,7 @@ public sealed class LayoutReaderTests : EngineTest
     }
 
     [Fact]
-    public void All_faults_of_a_layout_are_named_with_their_lines_and_the_rest_is_there()
+    public void A_faulty_layout_reports_all_its_lines_and_loads_the_rest()
     {
         var template = _reader.Read("Broken", "ui/Broken.xml", """
             <node size="wide">
@@ -89,7 +89,7 @@ public sealed class LayoutReaderTests : EngineTest
 
     /// <summary>Layouts are read ahead on other threads, while texts come and go.</summary>
     [Fact]
-    public void Words_are_looked_up_when_a_layout_is_shown_and_not_when_it_is_read()
+    public void Texts_are_translated_when_a_layout_is_shown_not_when_it_is_read()
     {
         var before = Text.Translate;
         try
@@ -107,7 +107,7 @@ public sealed class LayoutReaderTests : EngineTest
     }
 
     [Fact]
-    public void Missing_children_are_named_in_one_message()
+    public void Missing_children_are_reported_in_one_message()
     {
         new Node("bare").Add<NamePopup>();
         Assert.Equal("NamePopup on bare lacks Text 'TextTitle', Button 'BtnOk'", Errors[0]);

@@ -12,7 +12,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void A_press_is_told_as_down_up_and_click_and_as_no_click_when_it_ends_elsewhere()
+    public void A_press_released_outside_the_button_is_no_click()
     {
         var button = Show("""<button name="Ok" size="100 40"/>""").Find("Ok")!;
         Listen(button.Get<Button>()!);
@@ -24,7 +24,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void The_second_press_of_a_double_click_answers_no_question_that_the_first_has_asked()
+    public void The_second_press_of_a_double_click_never_hits_a_button_that_the_first_has_opened()
     {
         var root = Show("""<button name="Buy" size="100 40"/><button name="Yes" size="100 40" active="false"/>""");
         Node buy = root.Find("Buy")!, yes = root.Find("Yes")!;
@@ -50,7 +50,7 @@ public sealed class ControlTests : UiTest
 
     /// <summary>"Take off" stands where "Put on" stood. A price rises with each press, and takes the next one at once.</summary>
     [Fact]
-    public void Nor_does_it_press_a_button_that_the_first_has_turned_into_another()
+    public void The_second_press_of_a_double_click_never_hits_a_button_that_the_first_has_changed()
     {
         var root = Show("""
             <button name="Wear" size="100 40" text="Put on"/><button name="Last" size="100 40" at="left"/><toggle name="Keep" size="100 40" at="right"/>
@@ -80,7 +80,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void Off_its_words_are_grey_or_its_sign_where_it_has_none()
+    public void A_disabled_button_greys_its_text_or_without_text_its_icon()
     {
         var root = Show("""<button name="Minus" disabledcolor="#808080"><image name="Sign"/></button><button name="Buy" disabledcolor="#808080" text="40"><image name="Sign"/></button>""");
         bool IsGrey(string name) => root.Find(name)!.Find("Sign")!.Get<Image>()!.Dim is not null;
@@ -91,7 +91,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void A_click_may_destroy_its_own_button()
+    public void A_button_can_be_destroyed_by_its_own_click()
     {
         var button = Show("""<button name="Ok" size="100 40"/>""").Find("Ok")!;
         button.Get<Button>()!.Clicked += () => button.Destroy();
@@ -102,7 +102,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void A_screen_that_is_hidden_by_a_click_before_its_first_fill_is_never_filled()
+    public void A_screen_hidden_before_its_first_fill_is_never_filled()
     {
         var root = Show("""<image name="Popup" size="400 300" active="false"/><button name="Close" size="100 40"/>""");
         var popup = root.Find("Popup")!;
@@ -122,7 +122,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void A_popup_that_closes_by_a_click_keeps_the_pointer_from_the_world_for_that_frame()
+    public void A_click_that_closes_a_popup_does_not_reach_the_world_behind_it()
     {
         var root = Show("""<image name="Popup" size="400 300"><button name="Close" size="100 40"/></image>""");
         root.Find("Close")!.Get<Button>()!.Clicked += () => root.Find("Popup")!.Destroy();
@@ -135,7 +135,7 @@ public sealed class ControlTests : UiTest
     [Theory]
     [InlineData("""<node with="Veil" interactable="false">{0}</node>""")]
     [InlineData("""{0}<image color="#000000"/>""")]
-    public void What_is_deaf_or_covered_does_nothing(string around)
+    public void Disabled_or_covered_controls_ignore_clicks(string around)
     {
         var root = Show(string.Format(around, """
             <button name="Ok" size="100 40" at="left"/><toggle name="T" size="100 40"/><slider name="S" size="100 40" at="right"/>
@@ -149,7 +149,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void A_small_button_answers_beside_itself_but_takes_nothing_from_its_neighbour()
+    public void A_small_button_also_takes_clicks_beside_it_unless_a_neighbour_is_nearer()
     {
         var root = Show("""<image color="#000000"/><button name="A" size="20 20"/><button name="B" size="20 20" at="center 22 0"/>""");
         var (a, b) = (root.Find("A")!, root.Find("B")!);
@@ -160,7 +160,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void A_toggle_has_its_new_state_before_its_click_and_is_silent_when_code_sets_it()
+    public void A_toggle_changes_before_its_click_event_and_raises_none_when_set_by_code()
     {
         var toggle = Show("""<toggle name="T" size="60 30"/>""").Find("T")!.Get<Toggle>()!;
         toggle.Clicked += () => _told.Add($"click {toggle.On}");
@@ -173,7 +173,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void One_toggle_of_a_group_is_on()
+    public void Exactly_one_toggle_of_a_group_is_on()
     {
         var root = Show("""<row name="G" with="ToggleGroup"><toggle name="A" size="60 30" on="true"/><toggle name="B" size="60 30"/></row>""");
         var (group, a, b) = (root.Find("G")!.Get<ToggleGroup>()!, root.Find("A")!.Get<Toggle>()!, root.Find("B")!.Get<Toggle>()!);
@@ -206,7 +206,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void A_text_knows_its_size_at_once_and_its_frame_after_the_layout()
+    public void A_text_knows_its_size_at_once_and_its_frame_resizes_with_the_layout()
     {
         var root = Show("""<column name="Frame" sprite="tooltip" pad="10" at="left"><text name="T" text="Go"/></column>""");
         var (frame, text) = (root.Find("Frame")!.Rect!, root.Find("T")!.Get<Text>()!);
@@ -220,7 +220,7 @@ public sealed class ControlTests : UiTest
     }
 
     [Fact]
-    public void What_a_mask_hides_or_a_veil_lets_through_is_not_hit()
+    public void Clicks_ignore_masked_areas_and_veils_that_let_them_through()
     {
         Show("""
             <image name="Back"/>

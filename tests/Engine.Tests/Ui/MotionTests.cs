@@ -8,7 +8,7 @@ public sealed class MotionTests : UiTest
 
     [Theory]
     [MemberData(nameof(Eases))]
-    public void A_tween_ends_at_exactly_one_on_time(Ease ease)
+    public void A_tween_ends_on_time_at_exactly_one(Ease ease)
     {
         var values = new List<float>();
         new Node("n").Add<Probe>().Run(Tween.Run(0.5f, ease, values.Add));
@@ -21,7 +21,7 @@ public sealed class MotionTests : UiTest
     }
 
     [Fact]
-    public void Lost_health_stays_pale_for_a_moment_and_a_value_set_unseen_needs_no_way()
+    public void A_bar_shows_the_loss_for_a_moment_and_does_not_animate_while_hidden()
     {
         var root = Show("""<Bar name="B" value="0.5"/>""");
         var bar = root.Find("B")!.Get<Bar>()!;
@@ -43,7 +43,7 @@ public sealed class MotionTests : UiTest
     }
 
     [Fact]
-    public void A_number_counts_to_its_value_also_while_the_battle_stands_still()
+    public void A_counter_counts_to_its_value_even_in_a_paused_battle()
     {
         var text = Show("""<text name="N" with="Counter" number="1000"/>""").Find("N")!.Get<Text>()!;
         App.Clock.Scale = 0;
@@ -56,7 +56,7 @@ public sealed class MotionTests : UiTest
     }
 
     [Fact]
-    public void A_box_comes_in_a_little_too_large()
+    public void A_box_overshoots_a_little_when_it_opens()
     {
         var box = Show("""<image name="Box" size="400 300" with="Entrance"/>""").Find("Box")!;
         box.Active = false;
@@ -72,7 +72,7 @@ public sealed class MotionTests : UiTest
     }
 
     [Fact]
-    public void What_is_switched_off_is_gone_at_once_but_still_seen_going() => Window.Run(device =>
+    public void A_closed_box_fades_out_but_takes_no_more_clicks() => Window.Run(device =>
     {
         var box = Show("""<image name="Box" size="400 300" with="Entrance"/>""").Find("Box")!;
         App.Renderer.Use(device, Path.Combine(Folder, "cache"));
@@ -109,7 +109,7 @@ public sealed class MotionTests : UiTest
     [Theory]
     [InlineData(0)]
     [InlineData(2)]
-    public void What_opens_is_held_back_until_its_pictures_are_there_and_comes_in_only_then(float border) => Window.Run(device =>
+    public void A_box_opens_only_when_its_pictures_are_ready(float border) => Window.Run(device =>
     {
         var box = Show("""<button name="Box" size="400 300" with="Entrance" active="false"/>""").Find("Box")!;
         App.Renderer.Use(device, Path.Combine(Folder, "cache"));
@@ -138,7 +138,7 @@ public sealed class MotionTests : UiTest
         Assert.True(App.Input.WasKeyPressed(Keys.Enter));
         Release();
         Assert.Equal(1, clicks);
-        // Nobody waits for ever.
+        // The wait has a limit.
         var seen = 0;
         for (var frame = 0; frame < 70; frame++)
         {
@@ -150,7 +150,7 @@ public sealed class MotionTests : UiTest
     });
 
     [Fact]
-    public void However_many_boxes_come_the_world_is_dark_once_and_stays_so_between_them() => Window.Run(device =>
+    public void Several_boxes_darken_the_world_only_once() => Window.Run(device =>
     {
         var root = Show("""
             <node><image/>
@@ -183,7 +183,7 @@ public sealed class MotionTests : UiTest
     });
 
     [Fact]
-    public void A_resting_world_is_seen_as_it_was_and_goes_on_unseen() => Window.Run(device =>
+    public void A_resting_renderer_keeps_showing_a_softened_last_picture() => Window.Run(device =>
     {
         App.Renderer.Use(device, Path.Combine(Folder, "cache"));
         using var picture = App.Renderer.Target = new RenderTexture(device, 128, 72);

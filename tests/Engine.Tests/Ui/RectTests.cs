@@ -18,7 +18,7 @@ public sealed class RectTests : EngineTest
     }
 
     [Fact]
-    public void Corners_hang_on_their_anchors_when_the_window_changes()
+    public void Anchored_corners_follow_the_size_of_the_window()
     {
         var bar = Add(_root, new(100, 40));
         (bar.Rect!.AnchorMin, bar.Rect.AnchorMax) = (new(0, 1), new(1, 1));
@@ -32,7 +32,7 @@ public sealed class RectTests : EngineTest
     }
 
     [Fact]
-    public void A_node_put_at_the_pointer_stays_there_and_size_grows_around_the_pivot()
+    public void A_node_keeps_its_world_position_when_its_size_or_parent_changes()
     {
         var icon = Add(Add(_root, new(300, 200)), new(50, 50));
         icon.WorldPosition = new(700, 300, 0);
@@ -44,7 +44,7 @@ public sealed class RectTests : EngineTest
     }
 
     [Fact]
-    public void A_frame_that_fits_its_text_is_right_after_the_layout_and_at_once_when_asked()
+    public void A_fitting_frame_resizes_with_the_next_layout_or_at_once_on_request()
     {
         var frame = Add(_root, new(10, 10));
         var fit = frame.Add<Fit>();

@@ -14,7 +14,7 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
-    public void The_top_is_at_zero_and_the_end_as_far_up_as_the_content_is_longer()
+    public void The_scroll_position_runs_from_zero_to_the_hidden_length()
     {
         Fill("""<image height="1000"/>""");
         Assert.Equal((Vector2.Zero, 1), (_view.Position, _view.Normalized));
@@ -29,7 +29,7 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
-    public void A_drag_that_begins_on_a_button_scrolls_glides_on_and_comes_back_from_beyond_the_end()
+    public void A_drag_that_starts_on_a_button_scrolls_and_bounces_back_at_the_end()
     {
         Fill("""<button name="B" height="1000"/>""");
         var told = new List<string>();
@@ -53,7 +53,7 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
-    public void Whoever_scrolls_right_after_he_has_switched_something_does_not_wait()
+    public void A_drag_right_after_a_click_scrolls_at_once()
     {
         Fill("""<toggle name="T" height="1000"/>""");
         Press(new(640, 300));
@@ -66,7 +66,7 @@ public sealed class ScrollTests : UiTest
     [Theory]
     [InlineData(300, 1)]
     [InlineData(400, 0)]
-    public void A_press_that_slips_is_lost_only_where_there_is_something_to_scroll(int height, int clicks)
+    public void A_slipping_press_is_still_a_click_where_nothing_can_scroll(int height, int clicks)
     {
         Fill($"""<button name="B" height="{height}"/>""");
         var told = 0;
@@ -78,7 +78,7 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
-    public void However_seldom_it_is_drawn_what_is_flung_glides_as_far()
+    public void A_flung_list_glides_equally_far_at_any_refresh_rate()
     {
         Fill("""<image height="2000"/>""");
         float Fling(int pictures)
@@ -127,7 +127,7 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
-    public void A_list_makes_only_the_cells_in_sight_and_each_call_acts_at_once()
+    public void A_list_creates_only_visible_cells()
     {
         Fill("""<image height="100"/><list name="L" columns="2" gap="0 10"><image size="90 40"><text name="T" text="?"/></image></list>""");
         var list = _root.Find("L")!.Get<List>()!;
@@ -158,7 +158,7 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
-    public void A_cell_that_is_used_again_starts_clean()
+    public void A_reused_cell_keeps_no_state_or_listeners()
     {
         Fill("""<list name="L"><button height="100"><image name="New" active="false"/><text name="Price" with="Counter"/></button></list>""");
         var list = _root.Find("L")!.Get<List>()!;
@@ -181,7 +181,7 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
-    public void Rows_may_grow_and_what_follows_makes_room()
+    public void Rows_below_a_growing_row_move_down()
     {
         Fill("""<list name="L" gap="0 10"><column at="wide"><image name="A" height="40"/><image name="More" height="60" active="false"/></column></list>""");
         var list = _root.Find("L")!.Get<List>()!;
@@ -197,7 +197,7 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
-    public void A_list_that_comes_up_into_sight_gets_its_room_at_once()
+    public void A_list_that_scrolls_into_sight_gets_its_full_height_at_once()
     {
         Fill("""<image name="Above" height="400"/><list name="L"><column at="wide"><image height="50"/></column></list><image height="20"/>""");
         _root.Find("L")!.Get<List>()!.SetCount(3);
@@ -208,7 +208,7 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
-    public void A_list_in_a_cell_that_comes_up_leaves_the_view_where_it_is()
+    public void A_nested_list_that_appears_does_not_move_the_view()
     {
         Fill("""<list name="L"><column at="wide"><list name="Inner"><column at="wide"><image height="100"/></column></list></column></list>""");
         var list = _root.Find("L")!.Get<List>()!;
@@ -221,7 +221,7 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
-    public void Lines_that_the_view_cuts_in_two_fade_there()
+    public void Rows_cut_by_the_edge_of_the_view_fade_out()
     {
         var list = Show("""<list name="L" size="200 100" scrolls="true" gap="0 10"><image size="100 40"/></list>""").Find("L")!.Get<List>()!;
         var mask = list.Node.Get<Mask>()!;
@@ -234,7 +234,7 @@ public sealed class ScrollTests : UiTest
     }
 
     [Fact]
-    public void A_list_alone_shows_all_or_scrolls_by_itself()
+    public void A_list_without_a_scroll_view_shows_all_cells_or_scrolls_by_itself()
     {
         var root = Show("""
             <list name="All" at="left"><image size="100 50"/></list>

@@ -21,7 +21,7 @@ public sealed class TextFieldTests : UiTest
     }
 
     [Fact]
-    public void Only_a_field_with_the_focus_gets_the_keys_and_then_it_alone()
+    public void Only_the_focused_field_receives_keys()
     {
         Type("lost");
         Click(_field.Node);
@@ -39,7 +39,7 @@ public sealed class TextFieldTests : UiTest
     }
 
     [Fact]
-    public void Text_is_moved_through_selected_cut_and_pasted()
+    public void Keys_move_select_cut_and_paste_text()
     {
         _field.Value = "red fox";
         _field.Focus();
@@ -64,7 +64,7 @@ public sealed class TextFieldTests : UiTest
     }
 
     [Fact]
-    public void An_input_method_shows_its_text_in_place_and_keeps_the_keys_until_it_is_done()
+    public void Unfinished_input_method_text_is_shown_in_place_and_takes_all_keys()
     {
         _field.Value = "ab";
         _field.Focus();
@@ -85,7 +85,7 @@ public sealed class TextFieldTests : UiTest
     }
 
     [Fact]
-    public void What_an_input_method_still_holds_counts_for_whoever_presses_elsewhere()
+    public void A_click_elsewhere_accepts_unfinished_input_method_text()
     {
         Click(_field.Node);
         App.Input.Compose("守");
@@ -97,7 +97,7 @@ public sealed class TextFieldTests : UiTest
         Assert.Equal(["守", "夜人夜人夜人夜人夜人夜守"], _told);
     }
 
-    /// <summary>Frame by frame: "[]" holds what an input method still works on, "/" is a press in the field, "^" one elsewhere, "~" the way to another window, "=" the way back.
+    /// <summary>Frame by frame: "[]" holds the unfinished text of an input method, "/" is a press in the field, "^" one elsewhere, "~" leaves the window, "=" returns to it.
     /// Chinese letters come from the input method, others from keys.</summary>
     [Theory]
     // When it is reset, IBus itself writes the unfinished text into the field.
@@ -111,9 +111,9 @@ public sealed class TextFieldTests : UiTest
     [InlineData("[我ㄕ] ~ 我ㄕ [我] = [] [是] 是", "我ㄕ是")]
     [InlineData("[我] / [ㄨ] [我] 我 []", "我我")]
     [InlineData("[wo] / wo", "wowo")]
-    // Without a window manager nobody tells of the way back.
+    // Without a window manager the return to the window is not reported.
     [InlineData("a ~ b", "ab")]
-    public void What_a_field_has_taken_from_an_input_method_counts_once(string events, string written)
+    public void Input_method_text_is_never_entered_twice(string events, string written)
     {
         Click(_field.Node);
         foreach (var e in events.Split(' '))
@@ -136,7 +136,7 @@ public sealed class TextFieldTests : UiTest
     }
 
     [Fact]
-    public void What_an_input_method_has_forgotten_replaces_nothing()
+    public void Cancelled_input_method_text_changes_nothing()
     {
         _field.Value = "守夜";
         _field.Focus();
@@ -147,7 +147,7 @@ public sealed class TextFieldTests : UiTest
     }
 
     [Fact]
-    public void A_field_that_goes_with_its_screen_gives_the_keys_back()
+    public void Destroying_a_focused_field_releases_the_keys()
     {
         Click(_field.Node);
         _field.Node.Destroy();
@@ -158,7 +158,7 @@ public sealed class TextFieldTests : UiTest
     }
 
     [Fact]
-    public void Letters_of_several_characters_count_and_go_as_one()
+    public void Letters_of_several_code_points_count_and_are_deleted_as_one()
     {
         _field.Limit = 3;
         _field.Value = "a👩‍🚀🇩🇪xyz";
@@ -171,7 +171,7 @@ public sealed class TextFieldTests : UiTest
     }
 
     [Fact]
-    public void A_long_text_moves_so_that_the_caret_stays_in_sight()
+    public void A_long_text_scrolls_to_keep_the_caret_in_sight()
     {
         _field.Limit = 0;
         _field.Value = "The lanterns of the northern road are lit again";

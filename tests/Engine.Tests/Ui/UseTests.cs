@@ -6,7 +6,7 @@ public sealed class UseTests : UiTest
     readonly List<string> _told = [];
 
     [Fact]
-    public void A_dropdown_opens_over_everything_and_closes_by_a_choice_or_beside_it()
+    public void A_dropdown_opens_on_top_and_closes_on_a_choice_a_click_outside_or_Escape()
     {
         var root = Show("""
             <image name="Popup" size="400 300"><Dropdown name="D" width="200" at="bottom 0 10"/></image>
@@ -34,7 +34,7 @@ public sealed class UseTests : UiTest
         App.Step();
         Assert.Equal((false, false), (dropdown.IsOpen, App.Input.WasKeyPressed(Microsoft.Xna.Framework.Input.Keys.Escape)));
 
-        // A long list opens at what is chosen.
+        // A long list opens at the chosen option.
         dropdown.SetOptions(Enumerable.Range(0, 50).Select(option => $"{option}"));
         dropdown.Set(40);
         Click(dropdown.Node);
@@ -69,7 +69,7 @@ public sealed class UseTests : UiTest
     [InlineData(false, 0.98, 5, "ended 5")]
     [InlineData(true, 0.98, 6, "ended 6")]
     [InlineData(false, 0.2, 0, "ended 1")]
-    public void A_held_button_repeats_and_a_tap_counts_as_one(bool hurries, double held, int repeats, string told)
+    public void A_held_button_repeats_and_a_tap_counts_once(bool hurries, double held, int repeats, string told)
     {
         var repeat = Show("""<button name="B" size="100 40" with="Repeat"/>""").Find("B")!.Get<Repeat>()!;
         repeat.Hurries = hurries;
@@ -88,7 +88,7 @@ public sealed class UseTests : UiTest
     }
 
     [Fact]
-    public void A_held_button_waits_while_the_pointer_is_beside_it()
+    public void A_held_button_pauses_while_the_pointer_is_outside()
     {
         var repeat = Show("""<button name="B" size="100 40" with="Repeat"/>""").Find("B")!.Get<Repeat>()!;
         var count = 0;
@@ -104,7 +104,7 @@ public sealed class UseTests : UiTest
     }
 
     [Fact]
-    public void Whoever_goes_to_another_window_lets_go_of_what_he_held()
+    public void Leaving_the_window_ends_holding_and_dragging()
     {
         var root = Show("""
             <button name="B" size="100 40" with="Repeat"/>
@@ -129,7 +129,7 @@ public sealed class UseTests : UiTest
     }
 
     [Fact]
-    public void What_is_dragged_follows_as_a_copy_and_is_dropped_before_its_drag_ends()
+    public void A_dragged_item_follows_the_pointer_as_a_copy_and_drops_before_the_drag_ends()
     {
         var root = Show("""
             <image name="From" size="100 100" at="left" with="DragSource"><image name="Inner" size="40"/></image>
@@ -157,7 +157,7 @@ public sealed class UseTests : UiTest
     }
 
     [Fact]
-    public void A_drag_across_an_inner_list_moves_the_page()
+    public void A_drag_across_the_direction_of_an_inner_list_scrolls_the_page()
     {
         var root = Show("""
             <scrollview name="Page" size="400 300"><column name="Content"><image height="200"/>
@@ -184,7 +184,7 @@ public sealed class UseTests : UiTest
     }
 
     [Fact]
-    public void A_tooltip_points_at_its_target_within_the_screen_until_the_next_press()
+    public void A_tooltip_stays_on_the_screen_and_closes_on_the_next_press()
     {
         var root = Show("""
             <image name="Corner" size="40" at="top right"/>

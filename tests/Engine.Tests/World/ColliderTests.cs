@@ -13,7 +13,7 @@ public sealed class ColliderTests : EngineTest
     static string Names(IReadOnlyList<Collider> found) => string.Join(" ", found.Select(c => c.Node.Name));
 
     [Fact]
-    public void What_is_drawn_last_is_found_first()
+    public void Colliders_are_found_in_drawing_order_front_first()
     {
         var back = new Node("back") { DrawOrder = 10 };
         Box("b", 0, 0, parent: back);
@@ -26,7 +26,7 @@ public sealed class ColliderTests : EngineTest
     }
 
     [Fact]
-    public void Queries_see_places_layers_and_switches_as_they_are_now()
+    public void Collider_queries_use_current_positions_layers_and_switches()
     {
         var actors = new Node("actors") { Layer = "Character" };
         var near = Box("near", 0, 0, parent: actors);
@@ -45,7 +45,7 @@ public sealed class ColliderTests : EngineTest
     }
 
     [Fact]
-    public void Who_is_drawn_aside_is_found_where_he_stands()
+    public void A_draw_offset_does_not_move_the_collider()
     {
         var box = Box("box", 0, 0);
         box.Node.DrawOffset = new(3, 1);
@@ -54,7 +54,7 @@ public sealed class ColliderTests : EngineTest
     }
 
     [Fact]
-    public void A_turned_or_flipped_node_turns_its_area()
+    public void A_collider_turns_and_flips_with_its_node()
     {
         var box = Box("box", 0, 0);
         box.Size = new(4, 1);
@@ -71,7 +71,7 @@ public sealed class ColliderTests : EngineTest
     }
 
     [Fact]
-    public void A_layout_gives_an_area_by_its_rectangle_or_by_points()
+    public void A_layout_defines_a_collider_by_rectangle_or_by_points()
     {
         File.WriteAllText(Path.Combine(Folder, "stage.xml"), """
             <node size="100 100">

@@ -28,7 +28,7 @@ public sealed class DrawableTests : EngineTest
     }
 
     [Fact]
-    public void An_outline_runs_around_a_picture_and_not_over_it() => See(at =>
+    public void An_outline_surrounds_a_picture_without_covering_it() => See(at =>
     {
         var square = Square("square", Color.Red);
         (square.Outline, square.OutlineColor) = (6, Color.Yellow);
@@ -36,7 +36,7 @@ public sealed class DrawableTests : EngineTest
     });
 
     [Fact]
-    public void What_is_cut_to_a_box_of_the_world_ends_there_however_it_lies() => See(at =>
+    public void A_world_clip_cuts_a_rotated_picture() => See(at =>
     {
         var square = Square("square", Color.Red);
         square.Node.Angle = 45;
@@ -51,7 +51,7 @@ public sealed class DrawableTests : EngineTest
     }
 
     [Fact]
-    public void One_that_cannot_be_drawn_is_named_once_and_hides_no_other() => See(at =>
+    public void A_drawable_that_throws_is_reported_once_and_hides_no_other() => See(at =>
     {
         new Node("bad").Add<Broken>();
         Square("good", Color.Red);
@@ -60,7 +60,7 @@ public sealed class DrawableTests : EngineTest
     });
 
     [Fact]
-    public void Of_two_at_one_height_the_same_is_always_in_front_and_what_is_made_in_a_frame_is_seen_in_it() => See(at =>
+    public void Equal_draw_orders_keep_the_newer_drawable_in_front_from_its_first_frame() => See(at =>
     {
         Square("behind", Color.Red).Node.DrawOrder = 7;
         Square("low", Color.Green).Node.DrawOrder = 3;

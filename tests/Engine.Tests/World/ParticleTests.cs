@@ -21,7 +21,7 @@ public sealed class ParticleTests : EngineTest
     [Theory]
     [InlineData(1 / 60d)]
     [InlineData(0.07)]
-    public void It_ends_when_it_says(double step)
+    public void An_effect_ends_at_its_stated_length(double step)
     {
         foreach (var (emitter, seconds) in new[]
         {
@@ -45,7 +45,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void Stopped_it_lives_out_and_cleared_it_is_gone()
+    public void A_stopped_effect_fades_out_and_a_cleared_one_is_gone_at_once()
     {
         var particles = Play(new Emitter { Sprite = Sprite.Missing, Rate = 20, Loop = true, Life = new(0.5f, 0.5f) });
         // Long enough that the emitter rewinds its clock.
@@ -68,7 +68,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void While_the_battle_stands_still_only_the_interface_sparkles()
+    public void In_a_paused_battle_only_interface_effects_move()
     {
         var root = new Node("ui");
         root.Add<UiRoot>();
@@ -80,7 +80,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void Seeded_plays_are_alike_and_sparks_stay_where_they_were_born()
+    public void An_effect_with_a_seed_repeats_exactly_and_its_particles_stay_in_the_world()
     {
         var particles = Play(Stream);
         particles.Seed = 7;
@@ -101,7 +101,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void A_running_effect_leaves_no_garbage()
+    public void A_running_effect_allocates_nothing()
     {
         var particles = Play(new Emitter { Sprite = Sprite.Missing, Rate = 100, Burst = 5, Loop = true, Spin = new(1, 2) });
         particles.Clear();
@@ -119,7 +119,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void All_faults_of_a_file_are_named_in_one_go()
+    public void A_broken_effect_file_reports_all_its_faults_at_once()
     {
         File.WriteAllText(Path.Combine(Folder, "dot.svg"), """<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 8 8"/>""");
         File.WriteAllText(Path.Combine(Folder, "good.xml"), """<effect><emitter sprite="dot" life="1..2" size="0 4..6 0" color="#FF0000" shape="box 4 2"/></effect>""");
@@ -150,7 +150,7 @@ public sealed class ParticleTests : EngineTest
     }
 
     [Fact]
-    public void Every_effect_of_the_game_can_be_played_to_its_end()
+    public void Every_effect_of_the_game_plays_to_its_end()
     {
         var root = AppContext.BaseDirectory;
         while (!File.Exists(Path.Combine(root, "wardens.slnx"))) root = Path.GetDirectoryName(root)!;

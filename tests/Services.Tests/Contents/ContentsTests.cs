@@ -53,7 +53,7 @@ public sealed class ContentsTests : IDisposable
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Players_log_in_show_themselves_and_take_names(bool tcp)
+    public void Players_log_in_see_profiles_and_choose_unused_names(bool tcp)
     {
         var (ann, annHears) = Open(tcp, "ann", "Ann");
         Assert.Equal(ContentsErrorCode.SUCCESS, Next<PKResLogin>(annHears, PacketType.LOGIN).errorCode);
@@ -101,7 +101,7 @@ public sealed class ContentsTests : IDisposable
     [InlineData(true, 6)]
     [InlineData(true, -1)]
     [InlineData(true, Packet.LargestFrame + 1)]
-    public void A_damaged_length_closes_the_line_and_the_next_one_logs_in_again(bool tcp, int length)
+    public void A_frame_with_a_damaged_length_makes_the_client_reconnect_and_log_in(bool tcp, int length)
     {
         var (line, heard) = Open(tcp, "ann", "Ann");
         Next<PKResLogin>(heard, PacketType.LOGIN);
@@ -118,7 +118,7 @@ public sealed class ContentsTests : IDisposable
     }
 
     [Fact]
-    public void A_server_that_sends_nonsense_or_leaves_is_called_again_and_the_login_goes_first()
+    public void The_client_reconnects_after_a_bad_frame_or_a_lost_connection_and_logs_in_first()
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
         listener.Start();
@@ -139,7 +139,7 @@ public sealed class ContentsTests : IDisposable
     }
 
     [Fact]
-    public void It_refuses_with_a_code_stays_silent_or_answers_late_when_told()
+    public void The_contents_server_can_refuse_stay_silent_or_answer_late_on_demand()
     {
         var (line, heard) = Open(false, "ann", "Ann");
         Next<PKResLogin>(heard, PacketType.LOGIN);
@@ -166,7 +166,7 @@ public sealed class ContentsTests : IDisposable
     }
 
     [Fact]
-    public void Frames_and_records_have_their_fixed_bytes()
+    public void Frames_and_records_keep_their_byte_format()
     {
         static string Hex(byte[] bytes) => Convert.ToHexString(bytes);
         Assert.Equal("07000000640000", Hex(Packet.Frame(100, [])));
@@ -185,7 +185,7 @@ public sealed class ContentsTests : IDisposable
     [InlineData("98C0C0C0C000000080", " 0 0 0")]
     [InlineData("98C0C0C0C0000000C0", " 0 0 none")]
     [InlineData("9AC0C0C0C00000CD03E8810093930C0300C0930D01019201C0C3", " 0 1000 3")]
-    public void Records_bear_other_versions(string body, string expected)
+    public void Records_of_older_and_newer_versions_can_be_read(string body, string expected)
     {
         var user = new Packet(3, 0, Convert.FromHexString(body)).Read<UserInfoPacket>();
         Assert.Equal(expected, $"{user.userUUID} {user.portraitID} {user.accountLevel} {(user.deckDic is null ? "none" : user.deckDic.Values.Sum(deck => deck!.Count))}");

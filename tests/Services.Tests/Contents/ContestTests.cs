@@ -75,7 +75,7 @@ public sealed class ContestTests : IDisposable
     }
 
     [Fact]
-    public void The_best_score_counts_until_the_season_ends_and_is_remembered_for_one_more()
+    public void The_best_score_of_a_season_counts_and_is_kept_for_the_next_one()
     {
         var season = Strength.rankingContestDataPacket!;
         Assert.Equal((DayOfWeek.Monday, 1, (int)ContestState.Running), (new DateTime(season.seasonStartTicks).DayOfWeek, season.seasonIndex, season.state));
@@ -97,7 +97,7 @@ public sealed class ContestTests : IDisposable
         Assert.Equal((2, "gus ann gil"), (next.seasonIndex, string.Join(' ', next.rankers!.Select(ranker => ranker._nick!.ToLowerInvariant()))));
         Assert.Equal((0, 1, 2, 70d, 0d), (standing.currentJoinSeason, standing.prevJoinSeason, standing.prevRanking, standing.prevBestScore, standing.bestScore));
 
-        // Two weeks that nobody looked at end all the same, one after the other, and only once.
+        // Two seasons without a visit end one after the other, and only once.
         Assert.Equal((4, 0, 0), After(days: 15));
         // A clock that is a year ahead for an evening, or shows a time before the first season.
         Score(80);
@@ -121,7 +121,7 @@ public sealed class ContestTests : IDisposable
     }
 
     [Fact]
-    public void A_castle_is_chosen_once_a_season_and_belongs_to_whoever_is_first_there()
+    public void A_player_joins_one_castle_a_season_and_its_best_score_owns_it()
     {
         var castles = Castle(0).castleContestDataPacket!;
         Assert.Equal((DayOfWeek.Thursday, "gus"), (new DateTime(castles.seasonStartTicks).DayOfWeek, castles.dicCastle![CastleType.eCatleType_2].ownerUUID));

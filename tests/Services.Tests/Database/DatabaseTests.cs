@@ -38,7 +38,7 @@ public sealed class DatabaseTests : IDisposable
     [InlineData("{}")]
     [InlineData("\"경비대 \\u0041\"")]
     [InlineData("{ \"b\": [1, null, {\"a\":[]}], \"a\": null }")]
-    public void Values_come_back_as_written(string json)
+    public void Values_are_read_as_they_were_written(string json)
     {
         Assert.True(Set("a b/c d.e#$[]", json).Value);
         Assert.Equal(json, Get("a b/c d.e#$[]"));
@@ -61,7 +61,7 @@ public sealed class DatabaseTests : IDisposable
     [InlineData("""{"a":1}""", "a b=2", """{"a":{"b":2}}""")]
     [InlineData("""{"a":{"b":1},"a":{"b":2}}""", "a c=3", """{"a":{"b":2,"c":3}}""")]
     [InlineData("""{"a\/\"b":{"c":1}}""", "a/\"b d=2", """{"a/\"b":{"c":1,"d":2}}""")]
-    public void Parts_are_written_by_path(string start, string writes, string result)
+    public void Parts_of_a_document_are_written_by_path(string start, string writes, string result)
     {
         Set("doc", start);
         foreach (var write in writes.Split('|'))
@@ -75,7 +75,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void Requests_are_answered_in_order_after_the_call_and_a_read_sees_earlier_writes()
+    public void Answers_come_in_order_after_the_call_and_reads_see_earlier_writes()
     {
         var heard = new List<string>();
         _game.Set(["a"], "1", _ => heard.Add("set 1"));
@@ -94,7 +94,7 @@ public sealed class DatabaseTests : IDisposable
     [InlineData("1 2")]
     [InlineData("{'a':1}")]
     [InlineData("{\"\\ud800\":1}")]
-    public void What_is_no_json_is_refused_and_changes_nothing(string json)
+    public void Invalid_json_is_refused_and_changes_nothing(string json)
     {
         Set("a", "1");
         var answer = _world.Ask<bool>(done => _game.SetAll([(["a"], "2"), (["b"], json)], done));
@@ -106,7 +106,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void Listeners_hear_the_present_state_then_every_change()
+    public void Listeners_get_the_current_state_and_then_every_change()
     {
         var heard = new List<string>();
         IDisposable Listen(string path, Change kind) => _game.Listen(At(path), kind, entry => heard.Add($"{kind} {entry.Key} {entry.Json ?? "-"}"));
@@ -138,7 +138,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void A_disposed_listener_stays_silent_although_a_change_is_on_its_way()
+    public void A_disposed_listener_gets_no_pending_changes()
     {
         var heard = 0;
         var one = _game.Listen(["a"], Change.Value, _ => heard++);
@@ -158,7 +158,7 @@ public sealed class DatabaseTests : IDisposable
     [InlineData("SCORE", 0, "x -3 10 2")]
     [InlineData("SCORE", 3, "-3 10 2")]
     [InlineData("SCORE", 9, "x -3 10 2")]
-    public void Children_are_ordered_by_key_or_by_a_childs_value(string? byChild, int last, string expected)
+    public void Query_results_are_ordered_by_key_or_by_a_child_value(string? byChild, int last, string expected)
     {
         Set("rank", """{"10":{"SCORE":9007199254740993},"x":{},"2":{"SCORE":1.5E+300},"-3":{"SCORE":9007199254740992},"gone":null}""");
         var answer = _world.Ask<IReadOnlyList<Entry>>(done => _game.Query(["rank"], byChild, last, done));
@@ -167,7 +167,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void Addresses_are_apart_and_only_a_new_file_is_seeded()
+    public void Databases_of_one_file_are_separate_and_only_a_new_file_is_seeded()
     {
         var login = _file.At("login");
         Assert.Equal("\"0.1.0\"", _world.Ask<string>(done => login.Get(["Version"], done)).Value);
@@ -178,7 +178,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void A_large_document_is_not_written_whole_for_a_part_of_it()
+    public void Changing_part_of_a_large_document_writes_only_that_part()
     {
         var rune = """{"key":1234567,"level":12,"options":[101,102,103,104],"locked":false}""";
         Set("rune", $"{{\"list\":[{string.Join(',', Enumerable.Repeat(rune, 3000))}]}}");
@@ -191,7 +191,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void The_file_stays_small_however_often_a_value_is_written()
+    public void The_file_stays_small_when_a_value_is_written_many_times()
     {
         var text = $"\"{new string('x', 10_000)}\"";
         for (var i = 0; i < 1000; i++)
@@ -232,7 +232,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void What_was_confirmed_survives_the_death_of_the_process_and_both_games_keep_their_writes()
+    public void Confirmed_writes_survive_a_killed_process()
     {
         using var child = Child.Start(_world.File("save.db"));
         var confirmed = 0;
@@ -252,7 +252,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void A_full_disk_is_reported_and_leaves_the_last_good_state()
+    public void A_full_disk_is_reported_and_keeps_the_last_good_state()
     {
         using var child = Child.Start(_world.File("full.db"), room: 300);
         var lines = child.StandardOutput.ReadToEnd().Trim().Split('\n');
@@ -269,7 +269,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void A_damaged_file_needs_little_room_to_go_on()
+    public void A_damaged_file_is_recovered_on_a_nearly_full_disk()
     {
         Set("a", $"\"{new string('x', 50_000)}\"");
         _file.Dispose();
@@ -282,7 +282,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void A_database_of_a_newer_version_is_refused_and_left_as_it_is()
+    public void A_file_of_a_newer_version_is_refused_and_left_unchanged()
     {
         Set("a", "1");
         _file.Dispose();
@@ -311,7 +311,7 @@ public sealed class DatabaseTests : IDisposable
     [InlineData("no database", false, null)]
     [InlineData("UPDATE tree SET json = substr(json, 1, 20)", false, null)]
     [InlineData("UPDATE journal SET writes = '[[[' WHERE entry = 2", false, """{"a":1}""")]
-    public void A_damaged_file_is_set_aside_and_its_copy_or_what_could_be_read_goes_on(string damage, bool hasCopy, string? left)
+    public void A_damaged_file_is_set_aside_and_replaced_by_its_copy_or_its_readable_part(string damage, bool hasCopy, string? left)
     {
         Set("a", "1");
         Set("a", "2");
@@ -335,7 +335,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void A_file_that_was_only_begun_goes_on_from_the_copy()
+    public void An_incomplete_new_file_is_replaced_by_the_copy()
     {
         Set("a", "1");
         _file.Dispose();
@@ -347,9 +347,9 @@ public sealed class DatabaseTests : IDisposable
         Assert.Equal(("1", null, true), (Get("a"), _file.SetAsidePath, _file.Recovered));
     }
 
-    /// <summary>In what was written, in what SQLite keeps for itself, and where nothing stands.</summary>
+    /// <summary>The bit can lie in the data, in SQLite's own pages or in unused space.</summary>
     [Fact]
-    public void One_wrong_bit_is_told_or_does_no_harm_and_shuts_nobody_out()
+    public void A_single_wrong_bit_is_reported_or_harmless_and_never_blocks_the_game()
     {
         void Write(string where)
         {
@@ -379,13 +379,13 @@ public sealed class DatabaseTests : IDisposable
             Assert.True(Get("") == truth || !hasCopy && _file.SetAsidePath is not null, $"bit {bit % 8} of byte {bit / 8} passes for the truth");
             Assert.True(Set("a", "1").Value, $"with bit {bit % 8} of byte {bit / 8} nothing can be saved");
             _file.Dispose();
-            // What is set aside is named after the second.
+            // Files set aside are named after the second.
             _world.Clock.Advance(TimeSpan.FromSeconds(1));
         }
     }
 
     [Fact]
-    public void What_an_older_version_has_written_counts_and_from_the_next_save_on_damage_to_it_is_noticed()
+    public void A_file_without_checksums_is_read_and_protected_from_the_next_save_on()
     {
         Set("a", "41");
         _file.Dispose();
@@ -400,7 +400,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void What_nobody_has_foreseen_is_answered_and_undoes_nothing()
+    public void A_request_that_throws_gets_an_error_and_changes_nothing()
     {
         Set("a", "1");
         Assert.True(Set("\ud800", "2").Failed);
@@ -417,7 +417,7 @@ public sealed class DatabaseTests : IDisposable
     [InlineData(0.0)]
     [InlineData(0.7)]
     [InlineData(1.0)]
-    public void A_damaged_log_is_no_secret_and_is_kept(double? isGoodTo)
+    public void A_damaged_write_ahead_log_is_reported_and_set_aside(double? isGoodTo)
     {
         for (var i = 1; i <= 40; i++) Set("a", $"{i}");
         _file.Flush();
@@ -436,7 +436,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void An_older_file_that_somebody_lays_back_is_what_he_goes_on_with()
+    public void An_older_save_put_back_by_the_player_is_used()
     {
         Set("a", "1");
         _file.Dispose();
@@ -449,13 +449,13 @@ public sealed class DatabaseTests : IDisposable
         Assert.Equal(("1", null), (Get("a"), _file.SetAsidePath));
     }
 
-    /// <summary>With another version at byte 18 SQLite may only read the file, as on Windows while another program reads it. What a disk fails to read at first
-    /// can lie in the head of the file, or in the last of the texts.</summary>
+    /// <summary>With another version at byte 18 SQLite may only read the file, as on Windows while another program reads it. The part that a disk
+    /// fails to read at first can be the head of the file, or its last text.</summary>
     [Theory]
     [InlineData(18)]
     [InlineData(0)]
     [InlineData(-1)]
-    public void A_good_file_that_cannot_be_read_for_a_moment_is_opened_after_it(int place)
+    public void A_good_file_that_is_briefly_unreadable_is_opened_afterwards(int place)
     {
         Set("a", "1");
         _file.Dispose();
@@ -479,7 +479,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void A_copy_that_knows_less_than_the_damaged_file_is_not_taken()
+    public void A_copy_older_than_the_readable_part_of_a_damaged_file_is_not_used()
     {
         Set("a", "1");
         Reopen();
@@ -496,7 +496,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void Of_a_disk_that_reads_less_with_each_try_the_most_that_was_read_is_kept()
+    public void A_failing_disk_leaves_the_best_of_several_reads()
     {
         Set("a", "1");
         Set("a", "2");
@@ -523,7 +523,7 @@ public sealed class DatabaseTests : IDisposable
     [Theory]
     [InlineData("UPDATE journal SET writes = '[[[' WHERE entry = 2")]
     [InlineData("UPDATE tree SET entry = 9, json = substr(json, 2)")]
-    public void A_file_that_is_damaged_while_the_game_runs_costs_nothing(string damage)
+    public void Damage_to_the_file_during_play_loses_nothing(string damage)
     {
         for (var i = 1; i <= 3; i++) Set("a", $"{i}");
         Sql(damage);
@@ -534,7 +534,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void Whose_folder_is_deleted_while_he_plays_goes_on_from_the_copy_all_the_same()
+    public void Deleting_the_folder_during_play_loses_nothing()
     {
         Set("a", "1");
         Directory.Delete(_world.Folder, recursive: true);
@@ -544,7 +544,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void What_was_refused_is_forgotten_also_when_the_file_cannot_be_read_just_then()
+    public void A_refused_write_is_dropped_even_while_the_file_is_unreadable()
     {
         Set("a", "1");
         Sql("UPDATE tree SET entry = 9, json = substr(json, 2)");
@@ -554,7 +554,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void What_the_disk_refused_and_nobody_waits_for_is_written_once_there_is_room_unless_something_newer_is()
+    public void Writes_without_a_callback_are_retried_on_a_full_disk_unless_newer_ones_replace_them()
     {
         Sql("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'full'); END");
         foreach (var value in (string[])["1", "2"]) _game.Set(["a"], value);
@@ -566,7 +566,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void What_a_patient_one_writes_counts_at_once_and_is_answered_when_it_is_on_disk()
+    public void Patient_writes_are_visible_at_once_and_confirmed_when_they_are_on_disk()
     {
         var (patient, saved, heard) = (_file.At("game", isPatient: true), new List<Answer<bool>>(), new List<string?>());
         patient.Listen(["b", "c"], Change.Value, entry => heard.Add(entry.Json));
@@ -575,7 +575,7 @@ public sealed class DatabaseTests : IDisposable
         patient.Set(["a"], "3");
         // A value that can never be written does not hold up the others.
         patient.Set(["\ud800"], "4");
-        // Nobody ever sees what is refused.
+        // A refused value is never visible.
         var (isRefused, seen) = (false, "");
         _game.Set(["a"], "5", answer => isRefused = answer.Failed);
         _game.Get(["a"], answer => seen = answer.Value);
@@ -589,7 +589,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void Once_there_is_room_it_is_written_although_a_minimised_game_lets_no_time_pass()
+    public void Waiting_writes_reach_the_disk_even_while_the_game_is_minimised()
     {
         Sql("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'full'); END");
         _game.Set(["a"], "1");
@@ -600,7 +600,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void While_something_waits_for_the_disk_another_game_may_write_and_both_are_kept()
+    public void Waiting_writes_and_those_of_another_game_are_both_kept()
     {
         using var other = Open();
         const string both = """{"mine":1,"yours":2}""";
@@ -620,7 +620,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void Who_never_closes_the_game_has_a_copy_of_each_day()
+    public void A_game_that_is_never_closed_is_copied_once_a_day()
     {
         for (var day = 1; day <= 3; day++)
         {
@@ -631,7 +631,7 @@ public sealed class DatabaseTests : IDisposable
     }
 
     [Fact]
-    public void It_refuses_stays_silent_or_answers_late_when_told()
+    public void The_database_can_refuse_stay_silent_or_answer_late_on_demand()
     {
         var heard = new List<Answer<string>>();
         _file.Conduct.Refusal = "no";
