@@ -16,7 +16,7 @@ public sealed class CampTests : GameTest
     void Show(params IEnumerable<int> watch) => _camp.Show([.. watch.Select(key => znGameUtil.CreateCharacterInfo(key, 10, 0))]);
 
     [Fact]
-    public void Everybody_walks_sits_and_stands_and_nobody_takes_the_place_of_another()
+    public void Camp_guests_walk_and_rest_without_taking_each_others_places()
     {
         var did = Watch.ToDictionary(key => key, _ => new HashSet<string>());
         var ground = _camp.Node.Find("ground")!.Get<Ground>()!;
@@ -30,7 +30,7 @@ public sealed class CampTests : GameTest
                 Assert.True(place.X > ground.Min.X && place.X < ground.Max.X && place.Y > ground.Min.Y
                     && place.Y < ground.Max.Y, $"{guest.character.info.data.model} has left the yard: {place}");
             }
-            // Nobody gives up half way, or all would end in one heap.
+            // Guests that stop half way would end up in one heap.
             Assert.All(_camp.Guests, guest => Assert.True(!guest.IsSettled || Vector3.Distance(guest.character.position, guest.Spot!.WorldPosition) < 0.67f,
                 $"{second} s: {guest.character.info.data.model} stands at {guest.character.position} and wanted to {guest.Spot?.WorldPosition}"));
             var taken = _camp.Guests.Where(guest => guest.IsSettled).Select(guest => guest.Spot).ToList();
@@ -42,7 +42,7 @@ public sealed class CampTests : GameTest
     }
 
     [Fact]
-    public void Who_speaks_is_heard_by_those_beside_him_and_then_falls_silent()
+    public void Camp_guests_turn_to_a_speaker_until_he_stops()
     {
         Game.Wait(1);
         var (captain, speaker) = (_camp.Guests[0], _camp.Guests[6]);
@@ -55,7 +55,7 @@ public sealed class CampTests : GameTest
     }
 
     [Fact]
-    public void Nobody_is_stronger_for_an_evening_in_the_camp()
+    public void Showing_wardens_in_the_camp_does_not_change_their_stats()
     {
         var wardens = All<znDataInfoCharacter>().Where(row => row.characterType == znCharacterType.WardenLeader)
             .Select(row => znGameUtil.CreateCharacterInfo(row._key, 10, 0)).ToList();
@@ -68,7 +68,7 @@ public sealed class CampTests : GameTest
     }
 
     [Fact]
-    public void Who_leaves_makes_room_and_who_joins_finds_a_place()
+    public void Camp_guests_free_their_place_when_they_leave()
     {
         var stays = _camp.Guests[0];
         Show(Watch.Where(key => key != 10210001));

@@ -10,16 +10,16 @@ public sealed class DoorTests : SignedInTest
     [Theory]
     [InlineData(1)]
     [InlineData(60)]
-    public void Every_button_leads_somewhere_or_says_that_there_is_nothing_yet(int guide)
+    public void Every_lobby_button_opens_a_screen_or_says_why_not(int guide)
     {
         Game.Named();
         TestGame.EndOffers();
         Guide(guide);
-        // He has seen the weighing house.
+        // The tutorial of the weighing house is done.
         znTutorialDonePacket.Request(znE_CONTENTS_OPEN_TYPE.Ranking_Damage);
-        // The banners take turns: the first one speaks for all.
+        // The banners rotate, so the first one is enough.
         Try(15, null, "EventBannerItem1", "EventBannerItem2");
-        // The closed board has only its lock to say so.
+        // The locked board shows only its lock.
         Try(12, ["BtnMenu"], guide == 1 ? "BtnRequestBoard" : "");
         Assert.True(_faults.Count == 0, string.Join('\n', _faults));
     }
@@ -27,7 +27,7 @@ public sealed class DoorTests : SignedInTest
     [Theory]
     [InlineData(1)]
     [InlineData(60)]
-    public void Every_quest_of_the_lists_leads_to_where_it_is_done_or_says_what_counts(int guide)
+    public void Every_listed_quest_leads_to_its_screen_or_says_what_counts(int guide)
     {
         Game.Named();
         TestGame.EndOffers();
@@ -59,7 +59,7 @@ public sealed class DoorTests : SignedInTest
     }
 
     [Fact]
-    public void Every_quest_of_the_guide_leads_to_where_it_is_done_or_says_what_counts()
+    public void Every_guide_quest_leads_to_its_screen_or_says_what_counts()
     {
         Game.Named();
         TestGame.EndOffers();
@@ -73,7 +73,7 @@ public sealed class DoorTests : SignedInTest
     }
 
     [Fact]
-    public void All_that_a_quest_opens_can_be_gone_to_from_the_box_that_says_so()
+    public void The_box_about_a_new_feature_leads_to_it()
     {
         Game.Named();
         TestGame.EndOffers();
@@ -82,7 +82,7 @@ public sealed class DoorTests : SignedInTest
         {
             Open([]);
             Ui.CreatePopup("UIContentsOpenPopup", opened);
-            // A press at once would belong to the box before.
+            // An immediate press would still count for the box before.
             Game.Wait(0.5);
             var before = Shown;
             Game.Press("UIContentsOpenPopup/BtnMove");

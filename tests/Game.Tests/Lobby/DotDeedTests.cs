@@ -1,11 +1,11 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>Whatever lights a red dot in the camp can be done, and with the last of it the dot goes out.</summary>
+/// <summary>Every red dot in the camp has a reason that the player can deal with, and then it goes out.</summary>
 public sealed class DotDeedTests : SignedInTest
 {
     const int Odda = 10210001, Tansy = 10210003, Orrek = 10210021, Purse = 350001, FreeRing = 15, FreeCart = 101, FreeTicket = 120;
 
-    /// <summary>The button, in the camp or in its menu, what comes, and all that can be done then.</summary>
+    /// <summary>The button in the camp or its menu, the reason for its dot, and the steps that deal with it.</summary>
     static readonly (string Button, Action Comes, Action Deed)[] Kinds =
     [
         ("BtnOffline", () => App.Current.Step(1000), () =>
@@ -31,7 +31,7 @@ public sealed class DotDeedTests : SignedInTest
                     if (gift.getType == znShopGetType.AD) znShopGachaPurchasePacket.Request(gift.packageKey, gift._key, 1);
                     else znShopPurchasePacket.Request(gift._key, (int)gift.getType, 1);
                 });
-            // Who comes often has something extra.
+            // Regular players get an extra reward.
             foreach (var ladder in All<znDataInfoShopSpecialRewardGroup>()) znShopSpecialRewardGetAllPacket.Request(ladder._key);
         }),
         ("BtnDungeon", () =>
@@ -114,7 +114,7 @@ public sealed class DotDeedTests : SignedInTest
 
     [Theory]
     [MemberData(nameof(Buttons))]
-    public void A_dot_goes_out_when_all_behind_it_is_done(string button)
+    public void A_red_dot_appears_with_its_reason_and_goes_once_that_is_dealt_with(string button)
     {
         var (_, comes, deed) = Kinds.Single(kind => kind.Button == button);
         comes();
@@ -125,7 +125,7 @@ public sealed class DotDeedTests : SignedInTest
 
     static void Nothing() { }
 
-    /// <summary>Does something as long as it can be done.</summary>
+    /// <summary>Repeats a step as long as it is possible.</summary>
     static void UseUp(Func<bool> canBeDone, Action deed)
     {
         for (var i = 0; canBeDone(); i++)
@@ -135,7 +135,7 @@ public sealed class DotDeedTests : SignedInTest
         }
     }
 
-    /// <summary>Looks from the camp, after all that came of it was closed.</summary>
+    /// <summary>Checks the dot from the camp, with all popups closed.</summary>
     bool IsLit(string button)
     {
         for (var i = 0; i < 3; i++)

@@ -36,14 +36,14 @@ public sealed class GuideArrowTests : GameTest
     [InlineData("BtnOffline BtnImmediately BtnFirstFree", "ETC", "Get_Immediately_TimeReward")]
     [InlineData("UIAccountBuffInfo", "ETC", "AccountBuff_Active")]
     [InlineData("", "Goods", "Get", "Gold")]
-    public void Whoever_follows_the_arrow_gets_from_the_lobby_to_the_deed(string buttons, string type, string subType = "", string subType2 = "")
+    public void The_guide_arrow_leads_from_the_lobby_to_the_button_of_each_quest(string buttons, string type, string subType = "", string subType2 = "")
     {
         Ask(type, subType, subType2);
         foreach (var button in buttons.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             Game.Wait(1.2);
             Assert.Equal(button, Arrow!.Target?.Name);
-            // It lies over the button, and lets the finger through.
+            // The arrow lies over the button but does not take the click.
             Game.Press(button, Vector2.Transform(Vector2.Zero, Arrow.Target!.Flat));
         }
         if (buttons.Length == 0)
@@ -54,7 +54,7 @@ public sealed class GuideArrowTests : GameTest
     }
 
     [Fact]
-    public void It_comes_by_itself_goes_while_something_else_asks_for_the_player_and_comes_back()
+    public void The_guide_arrow_hides_behind_popups_and_comes_back()
     {
         Game.SignedIn().Named();
         Game.Wait(1);
@@ -65,7 +65,7 @@ public sealed class GuideArrowTests : GameTest
         Game.Back();
         Game.Wait(0.6);
         Assert.NotNull(Place);
-        // What it points at is made anew.
+        // The button that it points at is created again.
         var lobby = Ui.CurPanel<znUILobby>()!;
         lobby.Node.Find("BtnMission")!.Destroy();
         Game.Wait(0.1);
@@ -73,7 +73,7 @@ public sealed class GuideArrowTests : GameTest
         _ = new Node("BtnMission", lobby.Node).Add<Rect>();
         Game.Wait(0.6);
         Assert.NotNull(Place);
-        // Progress leaves it where it is, and the end of the quest takes it along.
+        // Progress does not move the arrow; the end of the quest removes it.
         var quest = Server.db_account.guideQuest;
         znGuideQuestInfoPacket2.Request();
         Assert.NotNull(Place);

@@ -1,9 +1,9 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>All tutorials, played by a player who presses what he is shown, and by one who does not.</summary>
+/// <summary>All tutorials, with a player who follows them and with one who does not.</summary>
 public sealed class LessonTests : GameTest
 {
-    /// <summary>A quest that asks for something in the bag to be used; the guide has none.</summary>
+    /// <summary>A quest to use an item from the bag. The guide itself has none.</summary>
     const int BagQuest = 900, TollPurse = 350001;
 
     const int TollBlade = 301021;
@@ -11,7 +11,7 @@ public sealed class LessonTests : GameTest
     /// <summary>Asks for gear to be forged, and so begins with crates.</summary>
     const int ForgeQuest = 27;
 
-    /// <summary>What the road, the dungeons and letters bring in time.</summary>
+    /// <summary>Things that a player collects over time from the road, dungeons and letters.</summary>
     static readonly (znRewardType Type, int Key)[] Found =
     [
         (znRewardType.SpecialWeapon, 310001), (znRewardType.SpecialWeapon, 310001),
@@ -20,7 +20,7 @@ public sealed class LessonTests : GameTest
 
     static znTutorialManager Lessons => znTutorialManager.Instance;
 
-    /// <summary>Those that the guide names, and then the others.</summary>
+    /// <summary>First the lessons of guide quests, then the others.</summary>
     [Theory]
     [InlineData(2, "GachaCharacter", "BtnShop BtnGachaBatch BtnGachaStart BtnExit")]
     [InlineData(3, "InsertDeck", "BtnWarden BtnDeck UILeaderDeckGridItem1 BtnInsert UILeaderDeckGridItem1 BtnInsert")]
@@ -61,7 +61,7 @@ public sealed class LessonTests : GameTest
     [InlineData(53, "WardenLibrary", "BtnSubQuest BtnEnter")]
     [InlineData(53, "RankBattle", "BtnEnter", "BtnRank")]
     [InlineData(BagQuest, "Inventory", "BtnInventory BtnUseableItem InventoryItem1")]
-    public void It_leads_from_the_lobby_to_the_deed(int quest, string name, string pressed, string way = "")
+    public void Each_lesson_leads_from_the_lobby_to_the_button_it_teaches(int quest, string name, string pressed, string way = "")
     {
         name = $"Tutorial_{name}";
         var isGuide = Find<znDataInfoQuest>(quest, znDataInfoType.GuideQuest)?.tutorial == name;
@@ -78,7 +78,7 @@ public sealed class LessonTests : GameTest
     [Theory]
     [InlineData("SubQuest", "BtnAllCall")]
     [InlineData("Order", "Leader_0 BtnAllCall")]
-    public void A_battle_waits_for_its_lesson_and_goes_on(string name, string pressed)
+    public void A_battle_pauses_for_its_lesson(string name, string pressed)
     {
         Begin(7, isTaught: true);
         Showcase.Fight(otherData.battleStageKey, 5);
@@ -90,9 +90,9 @@ public sealed class LessonTests : GameTest
         Assert.Equal([], Game.Lines);
     }
 
-    /// <summary>The screens are empty: no tutorial finds what it looks for.</summary>
+    /// <summary>The screens are hidden, so no tutorial finds its buttons.</summary>
     [Fact]
-    public void Where_nothing_is_to_be_seen_each_of_them_lets_the_player_go()
+    public void A_lesson_that_finds_no_buttons_ends()
     {
         Begin(7, isTaught: true);
         var names = Game.App.Assets.All.Select(file => file.Address).Where(name => name.StartsWith("Tutorial_", StringComparison.Ordinal)
@@ -118,7 +118,7 @@ public sealed class LessonTests : GameTest
     [Theory]
     [InlineData("InsertDeck")]
     [InlineData("EquipLeader")]
-    public void Whoever_leaves_the_line_in_the_middle_is_let_go(string name)
+    public void A_lesson_ends_when_the_player_leaves_its_screen(string name)
     {
         Begin(3, isTaught: true);
         Lessons.RunTutorial($"Tutorial_{name}");
@@ -132,7 +132,7 @@ public sealed class LessonTests : GameTest
     [Theory]
     [InlineData("BtnAutoSet", false)]
     [InlineData("BtnClear", true)]
-    public void Whoever_fills_or_empties_the_line_while_he_learns_hears_nobody_call_for_a_place(string button, bool isTaughtAgain)
+    public void Filling_or_clearing_the_line_ends_the_lesson_about_it(string button, bool isTaughtAgain)
     {
         Begin(3, isTaught: false);
         Game.App.Run(() => Lessons.isRun, 20);
@@ -154,7 +154,7 @@ public sealed class LessonTests : GameTest
     [InlineData(3, "InsertDeck", "BtnWarden BtnDeck UILeaderDeckGridItem1 BtnInsert UILeaderDeckGridItem1 BtnInsert")]
     [InlineData(6, "TimeReward", "BtnOffline BtnGetOfflineReward")]
     [InlineData(9, "EquipItem", "BtnCharacter BtnItem ItemInfoCard0 BtnEquip BtnClose")]
-    public void Whatever_comes_between_can_be_answered_and_the_step_goes_on(int quest, string name, string pressed)
+    public void A_lesson_goes_on_after_popups_that_interrupt_it(int quest, string name, string pressed)
     {
         Begin(quest, isTaught: false);
         Game.App.Run(() => Lessons.isRun, 20);
@@ -189,18 +189,18 @@ public sealed class LessonTests : GameTest
         }
     }
 
-    /// <summary>The game is killed right after something was given or done, and opened again.</summary>
-    /// <param name="pressed">What the player is shown then; nothing when only the reward waits.</param>
+    /// <summary>The game is killed right after a reward or a step, and started again.</summary>
+    /// <param name="pressed">The buttons that the lesson then points at; empty if only the reward is left.</param>
     [Theory]
     [InlineData(2, "BtnGachaStart", "")]
     [InlineData(3, "BtnInsert", "BtnWarden BtnDeck UILeaderDeckGridItem2 BtnInsert UILeaderDeckGridItem2 BtnInsert")]
     [InlineData(5, "BtnLevelup", "BtnWarden UILeaderGridItem BtnLevelup")]
     [InlineData(8, "BtnGachaStart", "")]
-    public void Killed_after_the_deed_it_goes_on_and_gives_nothing_twice(int quest, string deed, string pressed)
+    public void A_lesson_killed_after_its_reward_continues_without_paying_again(int quest, string deed, string pressed)
     {
         Begin(quest, isTaught: false);
         Game.App.Run(() => Lessons.isRun, 20);
-        // He has signed the night book, which would else come first the next time.
+        // Signs the night book, which would otherwise open first.
         Server.db_account.SaveAttendance(true);
         znAttendanceInfoPacket.Request();
         var (pupil, done) = (new Pupil(Game), new List<string>());
@@ -216,7 +216,7 @@ public sealed class LessonTests : GameTest
 
     /// <summary>The lesson moves on to the next warden while the button is still held.</summary>
     [Fact]
-    public void Who_holds_the_button_drills_only_the_warden_whom_he_has_seen()
+    public void Holding_the_drill_button_in_a_lesson_drills_only_the_current_warden()
     {
         Begin(5, isTaught: false);
         Game.App.Run(() => Lessons.isRun, 20);
@@ -230,7 +230,7 @@ public sealed class LessonTests : GameTest
     }
 
     [Fact]
-    public void Between_two_presses_the_lesson_shows_what_is_to_be_pressed()
+    public void The_lesson_points_at_its_button_again_after_a_pause()
     {
         Begin(5, isTaught: false);
         Game.App.Run(() => Lessons.isRun, 20);
@@ -247,7 +247,7 @@ public sealed class LessonTests : GameTest
     }
 
     [Fact]
-    public void Nobody_is_told_of_a_second_skill_who_has_none()
+    public void The_lesson_about_a_second_skill_is_skipped_without_one()
     {
         Begin(11, isTaught: false);
         Server.db_skill.Reset([otherData.tutorialLearnMainSkillKey]);
@@ -262,7 +262,7 @@ public sealed class LessonTests : GameTest
     [Theory]
     [InlineData(5, true)]
     [InlineData(12, false)]
-    public void Whoever_is_led_the_same_way_again_hears_nothing_twice(int quest, bool isTold)
+    public void A_repeated_lesson_explains_nothing_twice(int quest, bool isTold)
     {
         Begin(quest, isTaught: false);
         Game.App.Run(() => Pupil.Speaker is not null || Pupil.Pointed is not null, 20);
@@ -270,7 +270,7 @@ public sealed class LessonTests : GameTest
     }
 
     [Fact]
-    public void Whoever_has_filled_the_line_is_not_shown_how()
+    public void The_lesson_about_the_line_is_skipped_once_the_line_is_full()
     {
         Begin(7, isTaught: true);
         foreach (var button in new[] { "BtnWarden", "BtnDeck", "BtnAutoSet", "BtnLobby" })
@@ -290,7 +290,7 @@ public sealed class LessonTests : GameTest
     [InlineData(1024, 768)]
     [InlineData(1280, 720)]
     [InlineData(2400, 1080)]
-    public void What_is_shown_lies_exactly_over_what_it_shows_whatever_becomes_of_the_window(int width, int height)
+    public void The_highlighted_copy_of_a_button_covers_it_at_any_window_size(int width, int height)
     {
         Begin(38, isTaught: false);
         Game.App.Screen.Resize(width, height);
@@ -313,7 +313,7 @@ public sealed class LessonTests : GameTest
         }
     }
 
-    /// <summary>Leads the player to a quest of the guide. All quests before have paid, and he has what was there to be found.</summary>
+    /// <summary>Brings the player to a guide quest, with the rewards and finds of all quests before it.</summary>
     void Begin(int quest, bool isTaught)
     {
         Game.With((znDataInfoType.GuideQuest, new

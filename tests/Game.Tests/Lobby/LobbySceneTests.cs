@@ -17,10 +17,10 @@ public sealed class LobbySceneTests : GameTest
 
     znLobbyScene Scene => (znLobbyScene)znGlobalObject.curScene!;
 
-    /// <summary>As many foes as there are guests in the camp come out of the dark, and new ones once they have fallen, but none behind a panel. No button covers them, and
+    /// <summary>Each wave has as many foes as the camp has guests. The next one follows when all have fallen, but none come while a panel is open. No button covers them, and
     /// most of the watch stays where it is.</summary>
     [Fact]
-    public void There_is_always_somebody_to_see_off()
+    public void Waves_of_foes_visit_the_camp_without_hiding_buttons()
     {
         var (waves, came, settled) = (Camp.Node.Get<LobbyWaves>()!, new HashSet<znCharacter>(), 0);
         Game.Wait(3);
@@ -53,7 +53,7 @@ public sealed class LobbySceneTests : GameTest
     }
 
     [Fact]
-    public void A_warden_answers_when_he_is_tapped_but_not_through_a_panel()
+    public void A_tapped_warden_answers_unless_a_panel_covers_him()
     {
         var nearest = Camp.Guests.Select(guest => guest.character).Where(guest => guest.info.data.characterType == znCharacterType.WardenLeader).MinBy(guest => guest.position.Y)!;
         Vector2 Place() => znGameCamera.camera!.ToScreen(nearest.Node.WorldPosition + new Vector3(0, 0.5f, 0));
@@ -61,7 +61,7 @@ public sealed class LobbySceneTests : GameTest
         Assert.Null(Game.App.Scene.Find("SpeechBubble0"));
         Game.Back();
         Game.App.Run(() => !Ui.IsFade());
-        // The captain stands before him, but has nothing to say, and does not take the press.
+        // The captain stands in front, but does not take the press, because he has nothing to say.
         Camp.Guests.First(guest => guest.character.info.data.characterType == znCharacterType.Player).character.position = nearest.position - new Vector3(0, 0.1f, 0);
         Game.Press("", Place());
         Assert.NotNull(Game.App.Scene.Find("SpeechBubble0"));
@@ -69,7 +69,7 @@ public sealed class LobbySceneTests : GameTest
     }
 
     [Fact]
-    public void Nobody_speaks_twice_in_a_row_nor_says_the_same_as_the_last_time()
+    public void Camp_guests_take_turns_and_do_not_repeat_themselves()
     {
         Game.Back();
         var said = new List<(Component Who, string Words)>();
@@ -86,7 +86,7 @@ public sealed class LobbySceneTests : GameTest
     }
 
     [Fact]
-    public void What_the_operators_tell_everybody_waits_until_a_player_has_come_far_enough()
+    public void New_players_see_no_operator_notice_before_guide_quest_7()
     {
         znFBManager.Instance.login.SetValue(new znFBConnectInfo { state = nameof(znConnectState.Enable), notice = "GT_Game_Notice" }, "ConnectInfo");
         Guide(6);
@@ -100,9 +100,9 @@ public sealed class LobbySceneTests : GameTest
     }
 
     [Fact]
-    public void What_comes_by_itself_waits_until_a_reward_is_read()
+    public void Automatic_popups_wait_until_a_reward_is_closed()
     {
-        // Else the next quest would be done as well, and its reward come first.
+        // Otherwise the next quest would be complete as well, and its reward would open first.
         Server.db_worldmap.stageClearInfo.pClearIndex = 2;
         Guide(6);
         Server.db_account.guideQuest.value = Server.db_account.guideQuest.destValue;
@@ -120,7 +120,7 @@ public sealed class LobbySceneTests : GameTest
     }
 
     [Fact]
-    public void News_are_shown_in_the_words_that_the_operators_have_just_written()
+    public void The_notice_panel_loads_texts_that_operators_have_just_changed()
     {
         Game.Back();
         znFBManager.Instance.login.SetValue(new znFBConnectInfo { state = nameof(znConnectState.Enable), notice = "Bridge" }, "ConnectInfo");
@@ -134,7 +134,7 @@ public sealed class LobbySceneTests : GameTest
     }
 
     [Fact]
-    public void A_note_of_the_operators_runs_over_the_lobby_as_soon_as_it_is_written()
+    public void A_new_operator_message_appears_over_the_lobby_at_once()
     {
         znFBManager.Instance.community.SetValue(new znIngameMessageInfo { message = "안녕", messageENG = "The well is being cleaned." },
             "INGAME_MESSAGE", "INGAME_MESSAGE_INFO", "ADMIN");
@@ -142,14 +142,14 @@ public sealed class LobbySceneTests : GameTest
     }
 
     [Fact]
-    public void The_lobby_can_be_looked_at_like_any_layout()
+    public void The_lobby_can_be_shown_in_the_gallery()
     {
         Assert.True(Showcase.Show("LobbyScene"));
         Assert.Empty(Game.Lines);
     }
 
     [Fact]
-    public void Who_is_chosen_for_the_profile_comes_and_goes()
+    public void The_camp_shows_the_wardens_chosen_for_the_profile()
     {
         var profile = Player.profileLeaders;
         var gone = profile.infoList[0];
@@ -171,7 +171,7 @@ public sealed class LobbySceneTests : GameTest
     [InlineData("UIL_ContentsSweepPopup", "BtnSweep")]
     [InlineData("UITrialSweepPopup", "BtnSweep")]
     [InlineData("UIStoryInfoSweepPopup", "BtnSweep")]
-    public void What_a_sample_shows_can_be_done_with_it(string screen, params string[] buttons)
+    public void The_buttons_of_a_sample_screen_work(string screen, params string[] buttons)
     {
         Showcase.Show(screen);
         Game.Wait(0.5);
@@ -179,7 +179,7 @@ public sealed class LobbySceneTests : GameTest
         var before = Stands();
         Game.Press(buttons[^1]);
         Game.Wait(0.5);
-        // It is done, or the player is asked about it.
+        // The press has changed something, or opened a question.
         Assert.NotEqual(before, Stands());
         Assert.Empty(Game.Lines);
 
@@ -209,7 +209,7 @@ public sealed class LobbySceneTests : GameTest
     [InlineData("UIEvent", "BtnAll")]
     [InlineData("UIGachaLevelRewardPopup", "BtnAll")]
     [InlineData("UIShopSpecialRewardPopup", "BtnReceiveAll", "UIPopupReward/BtnGet", "BtnReceiveAll")]
-    public void What_is_short_is_grey_and_a_press_says_so(string screen, params string[] buttons)
+    public void An_unaffordable_button_is_grey_and_says_what_is_missing(string screen, params string[] buttons)
     {
         Showcase.Show(screen);
         foreach (var goods in Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1)) Player.goodsInfo.SetGoods(goods, 0, false);
@@ -239,7 +239,7 @@ public sealed class LobbySceneTests : GameTest
     [InlineData("UIL_ShopPanel", "1")]
     [InlineData("UIL_ShopPanel", "5")]
     [InlineData("UIL_ShopPanel", "6")]
-    public void Wares_stay_on_their_shelf_in_a_wide_window(string screen, params string[] tabs)
+    public void Wares_keep_their_distance_to_the_right_edge_in_a_wide_window(string screen, params string[] tabs)
     {
         Showcase.Show(screen);
         Game.Wait(0.5);
@@ -273,7 +273,7 @@ public sealed class LobbySceneTests : GameTest
     [InlineData("WardenListPanel", "BtnEditLevelSync")]
     [InlineData("CostumePanel", "UICostumeInfoItem1/TouchItemArea")]
     [InlineData("UIL_ContentsInfoPanel", "UISkillInfoBtnItem1")]
-    public void What_the_player_has_begun_outlives_a_new_day(string screen, string button)
+    public void A_new_day_keeps_the_choices_of_an_open_screen(string screen, string button)
     {
         Showcase.Show(screen);
         Game.Wait(0.5);
@@ -287,7 +287,7 @@ public sealed class LobbySceneTests : GameTest
         Assert.Equal(before, Seen());
     }
 
-    /// <summary>A habitual double click does not undo what the first press has done. Buttons that go step by step count both.</summary>
+    /// <summary>A double click does not undo its own first press. Buttons that go step by step count both presses.</summary>
     [Theory]
     [InlineData(false, "UIMainItemDescUI", "BtnEquip")]
     [InlineData(false, "UIL_WardenPanel", "EquipSpecialWeapon", "UICommonSpecialWeaponInfoPopup/BtnEquip")]
@@ -304,7 +304,7 @@ public sealed class LobbySceneTests : GameTest
     [InlineData(true, "UIL_WardenPanel", "BtnPotential", "BtnPotentialRoll")]
     [InlineData(true, "UIItemUseUI", "BtnPlus")]
     [InlineData(true, "UIL_WardenPanel", "BtnNext")]
-    public void The_second_press_of_a_double_click_takes_nothing_back(bool isStep, string screen, params string[] buttons)
+    public void A_double_click_does_not_undo_its_first_press(bool isStep, string screen, params string[] buttons)
     {
         Showcase.Show(screen);
         foreach (var button in buttons[..^1])
@@ -338,7 +338,7 @@ public sealed class LobbySceneTests : GameTest
     [InlineData("UIL_ContentsPanel")]
     [InlineData("UIGrowthDungeonListPanel")]
     [InlineData("RankingInfoRewardView")]
-    public void Whatever_can_be_won_tells_what_it_is(string screen)
+    public void Every_reward_icon_has_a_tooltip_or_a_popup(string screen)
     {
         Showcase.Show(screen);
         Game.Wait(0.5);
@@ -356,7 +356,7 @@ public sealed class LobbySceneTests : GameTest
     }
 
     [Fact]
-    public void A_new_day_leaves_the_player_where_he_looks_along_the_road()
+    public void A_new_day_keeps_the_scroll_position_of_the_world_map()
     {
         Showcase.Show("UI_WorldMap");
         Game.Wait(0.5);
@@ -374,7 +374,7 @@ public sealed class LobbySceneTests : GameTest
     }
 
     [Fact]
-    public void Every_screen_opens_without_a_word_has_no_deaf_button_and_keeps_its_page_over_a_new_day()
+    public void Every_screen_opens_without_warnings_dead_buttons_or_lost_tabs()
     {
         foreach (var (address, _, place, _, _) in Game.App.Assets.All.ToList())
         {

@@ -8,7 +8,7 @@ public sealed class LobbyTests : GameTest
 
     void Wait(double seconds) => Game.Wait(seconds);
 
-    /// <summary>Lets the guide quest be done, as battles and draws will.</summary>
+    /// <summary>Completes the guide quest.</summary>
     void DoGuideQuest()
     {
         Server.db_account.guideQuest.value = Server.db_account.guideQuest.destValue;
@@ -25,7 +25,7 @@ public sealed class LobbyTests : GameTest
     [InlineData("UISettingPanel")]
     [InlineData("InventoryPanel")]
     [InlineData("UIL_CharacterPanel")]
-    public void A_screen_that_opens_again_looks_as_before(string screen)
+    public void A_reopened_screen_looks_the_same(string screen)
     {
         var first = See();
         Assert.NotEmpty(first);
@@ -61,7 +61,7 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
-    public void The_purse_in_the_bar_is_the_purse_whatever_was_bought()
+    public void The_crystals_in_the_title_bar_match_the_purse()
     {
         foreach (var price in (double[])[-1000, 250])
         {
@@ -73,7 +73,7 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
-    public void What_was_won_in_popups_shows_in_the_camp_once_the_last_has_closed()
+    public void The_lobby_refreshes_when_the_last_popup_has_closed()
     {
         TestGame.EndOffers();
         Guide(60);
@@ -99,7 +99,7 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
-    public void The_arrow_points_at_the_quest_only_when_nothing_else_asks_for_the_player()
+    public void The_arrow_to_the_guide_quest_waits_until_the_lobby_is_quiet()
     {
         bool Points() => Game.App.Scene.Find("LobbyGuideArrow") is not null;
         // A quest for which no other arrow comes.
@@ -120,7 +120,7 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
-    public void A_quest_that_is_done_calls_the_player_once_however_often_the_lobby_looks()
+    public void A_finished_guide_quest_starts_its_lesson_only_once()
     {
         Praise.Count = 0;
         var tutorial = new Node("Tutorial_GuideReward", new Node("templates") { Active = false });
@@ -139,7 +139,7 @@ public sealed class LobbyTests : GameTest
     [InlineData(0.3)]
     [InlineData(0.38)]
     [InlineData(0.42)]
-    public void Whoever_takes_his_reward_at_once_has_it(double after)
+    public void A_reward_taken_while_its_lesson_starts_is_paid(double after)
     {
         Ui.CreatePanel("InventoryPanel");
         DoGuideQuest();
@@ -150,7 +150,7 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
-    public void The_chat_listens_behind_the_lobby_and_opens_only_when_asked()
+    public void The_chat_runs_hidden_until_it_is_opened()
     {
         Game.Add<Chat>("UIChatMain");
         znSceneLoader.LoadLobbyScene();
@@ -167,7 +167,7 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
-    public void What_others_say_stands_in_the_chat_line_as_they_wrote_it()
+    public void The_chat_line_shows_markup_as_written_and_cuts_long_words()
     {
         foreach (var (name, words) in (ReadOnlySpan<(string, string)>)[("Tarn", "first"), ("Tarnhelm", "<color=🔥#FF0000>red")])
         {
@@ -181,7 +181,7 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
-    public void A_quest_of_the_day_is_claimed_from_its_list_which_then_sinks()
+    public void A_claimed_daily_quest_moves_to_the_end_of_its_list()
     {
         var quest = Server.db_quest.GetGroup(znE_QUEST_GROUP_TYPE.Daily)!.infoList[2];
         quest.value = quest.destValue;
@@ -193,7 +193,7 @@ public sealed class LobbyTests : GameTest
         var list = Game.App.Scene.Find("ListView")!.Get<znUIQuestListView>()!;
         Assert.Equal(quest.key, list.itemList.First().info.key);
         Wait(0.4);
-        // A quest that the tables do not know any more is no reason to stop.
+        // A quest without a table row is ignored.
         znQuestInfoItemPacket.Response(new() { list = [new() { groupType = znE_QUEST_GROUP_TYPE.Daily, key = 999 }] });
         Assert.Equal("", Game.Box);
         // Holding the reward down tells what it is.
@@ -216,13 +216,13 @@ public sealed class LobbyTests : GameTest
     [InlineData("Achieve", true, "Daily", "Daily")]
     [InlineData("Daily", true, "Achieve", "Achieve")]
     [InlineData("Achieve", false, "Daily", "Achieve")]
-    public void Who_takes_all_is_led_on_to_the_next_list_that_pays(string taken, bool pays, string waiting, string shown)
+    public void Taking_all_rewards_opens_the_next_quest_list_with_one(string taken, bool pays, string waiting, string shown)
     {
         foreach (var group in Player.questGroupInfos)
             foreach (var quest in Server.db_quest.GetGroup(group.type)!.infoList) quest.value = 0;
         if (pays) Do(taken);
         Do(waiting);
-        // Progress that is told before the list is filled has nothing to refresh.
+        // Progress that arrives before the list is filled refreshes nothing.
         Ui.CreatePopup("UIQuestPanel");
         znQuestInfosPacket.Request();
         znQuestInfoItemPacket.Response(new() { list = [new() { groupType = znE_QUEST_GROUP_TYPE.Daily, key = 1 }] });
@@ -239,7 +239,7 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
-    public void Without_an_answer_the_player_is_back_in_the_lobby_or_stays_in_his_panel()
+    public void A_request_without_an_answer_closes_popups_and_keeps_the_panel()
     {
         Game.Services.ContentsServer!.Conduct.Silent = true;
         Ui.CreatePopup("UISettingPanel");
@@ -259,7 +259,7 @@ public sealed class LobbyTests : GameTest
     }
 
     [Fact]
-    public void Quests_begin_anew_at_the_turn_of_the_day_before_the_eyes_of_the_player()
+    public void Daily_quests_reset_in_an_open_list()
     {
         Game.Press("BtnQuest");
         var quest = Server.db_quest.GetGroup(znE_QUEST_GROUP_TYPE.Daily)!.infoList[0];

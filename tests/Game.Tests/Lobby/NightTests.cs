@@ -4,7 +4,7 @@ namespace Wardens.Game.Tests;
 public sealed class NightTests : FolderTest
 {
     [Fact]
-    public void The_quests_of_the_next_day_begin_anew_before_the_players_eyes()
+    public void Daily_quests_reset_in_an_open_list_after_a_long_night()
     {
         using var game = new TestGame(Folder, gold: 6000).Started().SignedIn().Named();
         Guide(7);
@@ -24,7 +24,7 @@ public sealed class NightTests : FolderTest
     }
 
     [Fact]
-    public void The_lobby_is_filled_anew_by_a_new_day_and_not_by_each_minute()
+    public void The_lobby_is_refilled_by_a_new_day_but_not_every_minute()
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named();
         game.App.Scene.Find("txtUserName")!.Get<Text>()!.Value = "as it was";
@@ -35,9 +35,9 @@ public sealed class NightTests : FolderTest
         Assert.Equal("Rowan", game.TextOf("txtUserName"));
     }
 
-    /// <summary>A player looks at what he has used up, and falls asleep. When he wakes, he sees the same as after a new start.</summary>
+    /// <summary>Open screens show used-up things while the machine sleeps. Afterwards they show the same as after a restart.</summary>
     [Fact]
-    public void Whatever_is_open_shows_what_a_new_period_brings()
+    public void Open_screens_show_what_a_new_period_resets()
     {
         using var game = new TestGame(Folder, days: -1090, gold: 1).Started().SignedIn().Named();
         Guide(60);

@@ -23,7 +23,7 @@ public sealed class TutorialTests : GameTest
     void Wait(double seconds) => Game.Wait(seconds);
 
     [Fact]
-    public void It_leads_over_the_real_buttons_and_lets_nothing_else_be_pressed()
+    public void A_tutorial_accepts_only_presses_of_its_highlighted_button()
     {
         var ended = 0;
         Assert.True(Manager.RunTutorial("Tutorial_Test", () => ended++));
@@ -31,7 +31,7 @@ public sealed class TutorialTests : GameTest
         Wait(0.3);
         Game.Press("BtnQuest");
         Assert.False(Ui.IsPopupShow());
-        // The copy stands exactly over the button, and does nothing but tell the tutorial.
+        // The copy covers the button exactly, and only notifies the tutorial.
         Game.Press("BtnMenu");
         Assert.Equal("BtnMenu", Running.Heard);
         Assert.NotNull(Ui.CurPopup<znUILobbyMenu>());
@@ -46,7 +46,7 @@ public sealed class TutorialTests : GameTest
     }
 
     [Fact]
-    public void What_cannot_start_says_so_and_blocks_nothing()
+    public void A_missing_or_empty_tutorial_does_not_start_and_blocks_nothing()
     {
         Game.App.Assets.Put("Tutorial_Empty", new Node("Tutorial_Empty", new Node("templates") { Active = false }));
         foreach (var name in (string[])["Tutorial_Unknown", "Tutorial_Empty"]) Assert.False(Manager.RunTutorial(name, () => Assert.Fail("It never began")));
@@ -57,11 +57,11 @@ public sealed class TutorialTests : GameTest
         Assert.False(Ui.IsPopupShow());
     }
 
-    /// <param name="isLater">The step looks for it only a frame after it began.</param>
+    /// <param name="isLater">The step searches for its button one frame after it began.</param>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Where_something_is_missing_it_ends_instead_of_locking_the_player_out(bool isLater)
+    public void A_tutorial_that_cannot_find_its_button_ends(bool isLater)
     {
         Manager.RunTutorial("Tutorial_Test");
         Running.IsLater = isLater;

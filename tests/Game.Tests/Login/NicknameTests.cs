@@ -6,7 +6,7 @@ namespace Wardens.Game.Tests;
 public sealed class NicknameTests : FolderTest
 {
     [Fact]
-    public void Names_are_checked_before_anybody_is_asked()
+    public void Names_are_checked_before_they_are_sent()
     {
         using var game = new TestGame(Folder).Started();
         foreach (var (name, refusal) in ((string, string?)[])
@@ -18,7 +18,7 @@ public sealed class NicknameTests : FolderTest
     }
 
     [Fact]
-    public void Whose_name_could_not_be_kept_is_asked_again()
+    public void The_name_is_asked_again_if_it_could_not_be_saved()
     {
         using var game = new TestGame(Folder).Started().SignedIn();
         game.App.Run(() => game.App.Scene.Find("BtnOK_Tutorial") is not null);
@@ -37,16 +37,16 @@ public sealed class NicknameTests : FolderTest
         Assert.False(Ui.IsPopupShow());
     }
 
-    /// <summary>The screen is still dark when the name is to be asked for, and the player takes his time.</summary>
+    /// <summary>The name is asked for while the screen is still dark, and the player takes his time.</summary>
     [Fact]
-    public void The_first_name_has_time_and_costs_nothing()
+    public void The_first_name_is_free_and_without_a_time_limit()
     {
         using var game = new TestGame(Folder).Started().SignedIn();
         game.App.Run(() => znTutorialManager.Instance.isRun);
         Ui.FadeRun(1, () => { }, null, znUINode.UIFade);
         game.Wait(10);
         Assert.True(znTutorialManager.Instance.isRun);
-        // Even a lesson that gives up asks for no crystals, and comes back.
+        // A cancelled lesson starts again, and still costs no crystals.
         znTutorialManager.Instance.current!.Cancel();
         Assert.False(Player.guideQuestInfo.tutorialDone);
         game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = "Odda";
@@ -55,11 +55,11 @@ public sealed class NicknameTests : FolderTest
         Assert.Equal(("Odda", ""), (znAccountManager.Instance.nickName, game.Box));
     }
 
-    /// <summary>All by keys: nothing is typed into the field behind the box, each key answers the box, and then the name can be corrected at once.</summary>
+    /// <summary>While the box is open, keys go to it and not into the field behind. Afterwards the name can be corrected at once.</summary>
     [Theory]
     [InlineData(Keys.Escape)]
     [InlineData(Keys.Enter)]
-    public void Whose_name_was_refused_writes_another_one(Keys answer)
+    public void A_refused_name_can_be_corrected_by_keyboard_alone(Keys answer)
     {
         using var game = new TestGame(Folder).Started().SignedIn();
         game.App.Run(() => game.App.Scene.Find("InputField")?.Get<TextField>()!.Focused == true);
@@ -85,7 +85,7 @@ public sealed class NicknameTests : FolderTest
     }
 
     [Fact]
-    public void Only_the_makers_of_the_game_can_start_over()
+    public void Only_admins_can_reset_their_progress()
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named();
         znCharacterLevelUpPacket.Request(1, true);
@@ -104,7 +104,7 @@ public sealed class NicknameTests : FolderTest
     }
 
     [Fact]
-    public void A_new_name_costs_crystals_and_is_kept_but_the_first_one_is_free()
+    public void A_later_name_costs_crystals_and_is_saved()
     {
         using var game = new TestGame(Folder).Started().SignedIn();
         var crystals = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal);

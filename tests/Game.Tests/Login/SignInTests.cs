@@ -6,7 +6,7 @@ public sealed class SignInTests : FolderTest
 {
     static znAccountManager Account => znAccountManager.Instance;
 
-    /// <summary>Waits until the title lets the player in.</summary>
+    /// <summary>Waits until the title screen is ready.</summary>
     TestGame AtTheGate(bool isNew = false)
     {
         var game = new TestGame(Folder, isNew: isNew).Started();
@@ -23,12 +23,12 @@ public sealed class SignInTests : FolderTest
     }
 
     [Fact]
-    public void Who_is_shut_out_on_his_way_in_stays_at_the_gate_until_it_opens_again()
+    public void A_server_that_closes_during_sign_in_keeps_the_player_at_the_title()
     {
         using var game = AtTheGate();
         game.Press("BtnGuest");
         game.App.Run(() => Account.loaded);
-        // It takes so long that the server closes meanwhile.
+        // The answer takes so long that the server closes in the meantime.
         game.Services.File!.Conduct.Delay = TimeSpan.FromSeconds(5);
         var login = game.Services.Database("login");
         login.Set(["ConnectInfo", "state"], "\"Maintenance\"");
@@ -44,7 +44,7 @@ public sealed class SignInTests : FolderTest
     }
 
     [Fact]
-    public void A_question_on_the_way_in_waits_for_its_answer()
+    public void A_connection_error_during_sign_in_waits_for_the_player()
     {
         using var game = AtTheGate();
         game.Press("BtnGuest");
@@ -59,7 +59,7 @@ public sealed class SignInTests : FolderTest
     }
 
     [Fact]
-    public void Who_is_sent_back_to_a_closed_gate_reads_why_before_all_texts_are_there()
+    public void A_player_sent_back_to_a_closed_server_sees_the_reason_at_once()
     {
         using var game = AtTheGate().SignedIn();
         game.Services.Database("login").Set(["ConnectInfo", "state"], "\"Maintenance\"");
@@ -69,11 +69,11 @@ public sealed class SignInTests : FolderTest
         Assert.Empty(game.Lines);
     }
 
-    /// <summary>The scene that is left runs to the end of the frame, and may just have begun.</summary>
+    /// <summary>The old scene runs until the end of the frame, even if it has only just begun.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
-    public void Who_is_sent_back_as_soon_as_he_arrives_leaves_nothing_broken(int frames)
+    public void Returning_to_the_title_right_after_sign_in_breaks_nothing(int frames)
     {
         using var game = AtTheGate().SignedIn();
         for (var i = 0; i < frames; i++) game.App.Step();
@@ -84,7 +84,7 @@ public sealed class SignInTests : FolderTest
     }
 
     [Fact]
-    public void Who_looked_away_for_long_while_a_battle_was_loading_finds_the_title_and_not_the_battle()
+    public void A_long_pause_while_a_battle_loads_leads_to_the_title()
     {
         using var game = AtTheGate().SignedIn().Named();
         Player.battleInfo.SetData(otherData.battleStageKey, 0, 1, 0);
@@ -104,7 +104,7 @@ public sealed class SignInTests : FolderTest
     }
 
     [Fact]
-    public void A_new_player_agrees_and_signs_in_as_guest_and_is_known_from_then_on()
+    public void A_new_player_accepts_the_terms_once_and_is_recognised_later()
     {
         string player;
         using (var game = AtTheGate(isNew: true))
@@ -137,7 +137,7 @@ public sealed class SignInTests : FolderTest
     [InlineData("late")]
     [InlineData("no account")]
     [InlineData("account not read")]
-    public void Whoever_is_not_let_in_hears_so_and_may_try_again(string how)
+    public void A_failed_sign_in_is_reported_and_can_be_repeated(string how)
     {
         using var game = AtTheGate();
         var conduct = how.Contains("account") ? game.Services.File!.Conduct : ((LocalSignIn)game.Services.SignIn).Conduct;
@@ -155,7 +155,7 @@ public sealed class SignInTests : FolderTest
     }
 
     [Fact]
-    public void The_language_is_chosen_in_the_settings_and_holds_from_the_title_on()
+    public void The_language_chosen_in_the_settings_applies_from_the_title_on()
     {
         using var game = AtTheGate();
         Enter(game, "BtnGuest");
@@ -190,7 +190,7 @@ public sealed class SignInTests : FolderTest
     }
 
     [Fact]
-    public void An_account_is_deleted_with_all_that_belongs_to_it_but_only_when_that_was_confirmed()
+    public void Deleting_an_account_takes_a_confirmation_and_removes_all_its_data()
     {
         const string Words = "I was born in the mill, third house from the water.";
         string player, documents;
@@ -221,7 +221,7 @@ public sealed class SignInTests : FolderTest
             game.Press("BTN_Danger");
             game.App.Run(() => game.App.IsEnding);
         }
-        // Neither what he said of himself nor his name is left, not even between the lines.
+        // Neither his introduction nor his name is left in the files.
         Assert.DoesNotContain(Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Select(File.ReadAllText), text => text.Contains(Words) || text.Contains("Tallow"));
         using var next = AtTheGate();
         DataHost.Now = DataHost.Now with { Random = new Random(2) };
@@ -245,7 +245,7 @@ public sealed class SignInTests : FolderTest
     }
 
     [Fact]
-    public void An_account_whose_save_was_lost_begins_anew_and_can_be_left()
+    public void An_account_without_its_save_starts_over_and_can_be_deleted()
     {
         using (var game = AtTheGate()) Enter(game, "BtnGuest");
         foreach (var file in Directory.GetFiles(Folder, "game.db*")) File.Delete(file);
@@ -255,7 +255,7 @@ public sealed class SignInTests : FolderTest
             Enter(game, "BtnStart");
             player = Account.accountID;
         }
-        // The new save knows him also without his settings.
+        // The new save alone is enough to recognise the account.
         File.Delete(Path.Combine(Folder, "preferences.json"));
         using var next = AtTheGate();
         Enter(next, "BtnGuest");
@@ -263,14 +263,14 @@ public sealed class SignInTests : FolderTest
         OpenSettings(next);
         next.Press("BtnDeleteAccount");
         next.Press("BTN_Danger");
-        // Also when nobody answers any more.
+        // This also works without an answer from the server.
         next.Services.File!.Conduct.Silent = true;
         next.App.Run(() => next.App.IsEnding, limit: 25);
         Assert.True(Account.isFirstLogin);
     }
 
     [Fact]
-    public void Who_signs_out_finds_the_account_again_on_this_machine()
+    public void A_signed_out_player_can_return_to_the_same_account()
     {
         string player;
         using (var game = AtTheGate())
@@ -287,11 +287,11 @@ public sealed class SignInTests : FolderTest
         Assert.Equal(player, Account.accountID);
     }
 
-    /// <summary>A letter of the stored id is wrong, or the player's save was laid where another player had begun a game.</summary>
+    /// <summary>Either the stored id is damaged, or the save was copied into the folder of another player.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Whose_id_the_settings_do_not_hold_is_still_himself(bool isBroken)
+    public void The_account_is_recognised_without_a_valid_id_in_the_settings(bool isBroken)
     {
         string player;
         using (var game = AtTheGate())
@@ -309,7 +309,7 @@ public sealed class SignInTests : FolderTest
     }
 
     [Fact]
-    public void A_closed_server_and_a_blocked_account_are_told()
+    public void Maintenance_and_blocked_accounts_are_reported_at_the_title()
     {
         using var game = AtTheGate();
         var login = znFBManager.Instance.login;
@@ -333,7 +333,7 @@ public sealed class SignInTests : FolderTest
     }
 
     [Fact]
-    public void An_account_that_cannot_be_read_stays_as_it_is_and_the_player_hears_so()
+    public void An_unreadable_account_is_reported_and_left_unchanged()
     {
         using var game = AtTheGate();
         Enter(game, "BtnGuest");
@@ -358,7 +358,7 @@ public sealed class SignInTests : FolderTest
     [Theory]
     [InlineData(" lantern ", "GT_Coupon_Success", 1)]
     [InlineData("LAMP", "GT_Coupon_Invalid", 0)]
-    public void A_gift_code_brings_its_reward_by_mail_once(string code, string text, int letters)
+    public void A_gift_code_sends_its_reward_by_mail_once(string code, string text, int letters)
     {
         using var game = AtTheGate();
         Enter(game, "BtnGuest");
@@ -381,7 +381,7 @@ public sealed class SignInTests : FolderTest
     }
 
     [Fact]
-    public void Devices_are_noted_by_their_language_once()
+    public void Each_device_language_is_recorded_once()
     {
         var account = new znAccountData { cultureName = "zh-TW, ja-JP" };
         Assert.False(znAccountManager.AddCulture(account, "ja-JP"));

@@ -6,7 +6,7 @@ public sealed class AnalyticsTests : FolderTest
 {
     string Events => Path.Combine(Folder, "events");
 
-    /// <summary>The events that were written since the last look: name and values.</summary>
+    /// <summary>The names and values of the events written since the last call.</summary>
     List<(string Name, JsonNode Values)> Written()
     {
         var lines = File.ReadAllLines(Events).Select(line => JsonNode.Parse(line)!).Select(line => ((string)line["name"]!, line["values"]!)).ToList();
@@ -15,7 +15,7 @@ public sealed class AnalyticsTests : FolderTest
     }
 
     [Fact]
-    public void An_evening_is_noted_from_the_sign_in_to_its_end()
+    public void Analytics_record_an_evening_from_sign_in_to_sign_out()
     {
         using (var game = new TestGame(Folder, events: Events).Started().SignedIn())
         {
@@ -44,7 +44,7 @@ public sealed class AnalyticsTests : FolderTest
     }
 
     [Fact]
-    public void Nobody_is_observed_unless_somebody_wants_it()
+    public void Analytics_are_off_by_default()
     {
         using var game = new TestGame(Folder).Started().SignedIn();
         znAnalyticsManager.Instance.EventDataSetLogin();

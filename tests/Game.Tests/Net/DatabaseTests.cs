@@ -10,11 +10,11 @@ public sealed class DatabaseTests : FolderTest
     [InlineData("1.2", "1.2.0", false)]
     [InlineData("1.x", "1.0", false)]
     [InlineData("1.0", "", true)]
-    public void The_first_number_that_differs_tells_which_version_is_newer(string version, string oldest, bool isNewEnough) =>
+    public void Versions_are_compared_by_their_first_different_number(string version, string oldest, bool isNewEnough) =>
         Assert.Equal(isNewEnough, znLoginDB.IsNewEnough(version, oldest));
 
     [Fact]
-    public void New_players_go_where_there_are_fewest_and_stay_there()
+    public void New_players_are_assigned_to_the_emptiest_database_for_good()
     {
         using (var game = Play())
         {
@@ -33,7 +33,7 @@ public sealed class DatabaseTests : FolderTest
     }
 
     [Fact]
-    public void What_was_not_answered_is_asked_again_at_the_players_word()
+    public void Failed_reads_are_repeated_when_the_player_confirms()
     {
         using var game = Play();
         var answers = new List<string?>();
@@ -57,7 +57,7 @@ public sealed class DatabaseTests : FolderTest
     [InlineData("Disable", "0.1.0", "GT_Server_Connect_Error")]
     [InlineData("enable", "0.1.0", "GT_Server_Connect_Error")]
     [InlineData("Enable", "1.1", "GT_Client_Version_Error")]
-    public void The_gate_closes_when_the_server_says_so(string state, string version, string text)
+    public void The_title_reports_a_closed_server_or_an_old_version(string state, string version, string text)
     {
         using var game = Play();
         var login = game.Services.Database("login");
@@ -73,7 +73,7 @@ public sealed class DatabaseTests : FolderTest
     }
 
     [Fact]
-    public void Nobody_is_shut_out_before_the_server_has_said_anything()
+    public void No_player_is_locked_out_before_the_server_has_answered()
     {
         using var game = Play();
         game.App.LoadScene("LoginScene");

@@ -9,7 +9,7 @@ public sealed class PassTests : FeastTest
     static znDataInfoReward RewardOf(int group) => Find<znDataInfoRewardGroup>(group)!.GetReward()!;
 
     [Fact]
-    public void The_night_book_gives_a_gift_a_night_and_begins_anew_after_the_last_page()
+    public void The_night_book_pays_once_a_day_and_starts_over_after_its_last_page()
     {
         Clear();
         var pages = otherDataList.attendanceReward.Count;
@@ -33,7 +33,7 @@ public sealed class PassTests : FeastTest
     }
 
     [Fact]
-    public void A_lamp_pays_when_it_is_reached_and_a_row_that_is_bought_late_for_those_before_as_well()
+    public void A_pass_bought_late_also_pays_for_steps_already_reached()
     {
         Clear();
         Give(Season.pointType, Season.levelupCost * 3);
@@ -44,7 +44,7 @@ public sealed class PassTests : FeastTest
         Clear();
         Assert.Equal([steps[0]._key], Pass.normalRewardList);
 
-        // Neither what was taken, nor a row of others, nor what lies ahead.
+        // Refused are rewards already taken, rows not bought and steps not reached.
         foreach (var (step, row) in ((int, znPassRewardType)[])[(0, znPassRewardType.Normal), (1, znPassRewardType.Special),
             (1, znPassRewardType.Premium), (3, znPassRewardType.Normal)])
             znBattlePassRewardPacket.Request(steps[step], row);
@@ -87,7 +87,7 @@ public sealed class PassTests : FeastTest
     }
 
     [Fact]
-    public void The_next_season_begins_with_its_own_pass_and_an_open_window_does_not_outlive_the_old_one()
+    public void A_new_season_has_its_own_pass_and_closes_the_window_of_the_old_one()
     {
         Clear();
         Give(Season.pointType, 100);
@@ -103,7 +103,7 @@ public sealed class PassTests : FeastTest
     }
 
     [Fact]
-    public void Night_pass_common_passes_and_three_days_pay_each_day_and_step_once()
+    public void Passes_and_attendance_pay_each_day_and_step_once()
     {
         Clear();
         Sleep();
@@ -156,7 +156,7 @@ public sealed class PassTests : FeastTest
     }
 
     [Fact]
-    public void The_pass_of_the_road_and_its_frames_go_as_far_as_the_road()
+    public void The_road_pass_and_its_frames_cover_all_lamps()
     {
         var last = Find<znDataInfoStage>(otherData.battleStageKey)!.sectorCount;
         Server.db_worldmap.stageClearInfo.clearIndex = last;

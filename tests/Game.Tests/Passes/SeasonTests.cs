@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>A player comes every evening for two weeks, and again when the season changes.</summary>
+/// <summary>A player returns every evening for two weeks, and again when the season changes.</summary>
 public sealed class SeasonTests : FeastTest
 {
     const int Nights = 1, Lamp = 2, Mill = 3, Stars = 11, Boats = 12;
@@ -8,7 +8,7 @@ public sealed class SeasonTests : FeastTest
     static string Purse => string.Join(' ', Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1).Select(goods => Player.goodsInfo.GetGoods(goods)));
 
     [Fact]
-    public void A_season_pays_each_thing_once_through_three_restarts_and_makes_way_for_the_next()
+    public void A_season_pays_each_reward_once_through_three_restarts()
     {
         var tokens = 0;
         for (var night = 1; night <= 14; night++)
@@ -68,7 +68,7 @@ public sealed class SeasonTests : FeastTest
     /// <summary>Presses one button after the other; the last one pays.</summary>
     void Press(params string[] buttons) => Earn(() => Array.ForEach(buttons, button => Game.Press(button)));
 
-    /// <summary>Takes what is paid, and closes what has opened.</summary>
+    /// <summary>Takes the reward and closes all popups.</summary>
     void Earn(Action take)
     {
         var before = Wealth;
@@ -77,7 +77,7 @@ public sealed class SeasonTests : FeastTest
         Clear();
     }
 
-    /// <summary>An evening on the road, as far as quests count it.</summary>
+    /// <summary>Reports an evening on the road to the quests.</summary>
     static void Play()
     {
         Server.UpdateQuest(znE_QUEST_TYPE.DungionClear, "ClearCount", "", 12);
@@ -104,7 +104,7 @@ public sealed class SeasonTests : FeastTest
         Earn(() => znEventQuestRewardAllPacket.Request(Nights, night - 1));
     }
 
-    /// <summary>All that can be taken has been: asking again brings nothing.</summary>
+    /// <summary>Further requests pay nothing, because all rewards have been taken.</summary>
     void NothingMore()
     {
         TakeLamps();

@@ -21,7 +21,7 @@ public sealed class YearTests : FolderTest
     /// <summary>A hundred dungeons in one season.</summary>
     static znQuestInfoParam Hundred => Server.db_quest.GetGroup(znE_QUEST_GROUP_TYPE.Pass_Achieve)!.infoList.Find(quest => quest.key == 12)!;
 
-    /// <summary>What a season keeps of the player: in the pass, in the trial, in the chain of bargains, at the feast and with the bell.</summary>
+    /// <summary>The player's progress within a season: pass, trial, chain offers, feast and bell.</summary>
     static string Kept => $"{Pass.seasonKey} {Pass.buySpecial} {string.Join(',', Pass.normalRewardList)} {Held(znE_GOODS_TYPE.BattlePassPoint)}, "
         + $"{Player.trialInfo.key} {Player.trialInfo.step} {Held(znE_GOODS_TYPE.TrialPoint)}, {Chain.rewardIndex} {Chain.buyRewardIndex}, {Board.pointValue}, {Bell.currentPoint}";
 
@@ -30,7 +30,7 @@ public sealed class YearTests : FolderTest
     [InlineData("2028-01-20")]
     [InlineData("2028-01-01")]
     [InlineData("2030-01-31")]
-    public void What_was_won_and_bought_last_year_neither_counts_again_nor_is_lost_to_a_wrong_clock(string date)
+    public void Last_years_progress_starts_over_but_survives_a_wrong_clock(string date)
     {
         const string fresh = "1 False  0, 1 0 0, 0 0, 0, 0";
         string kept;
@@ -43,7 +43,7 @@ public sealed class YearTests : FolderTest
         {
             Assert.Equal(fresh, Kept);
             Assert.Equal((true, 0d), (Player.trialInfo.IsValid(), Hundred.value));
-            // All of it can be had again, once.
+            // All rewards can be earned again, once.
             Assert.Equal(kept, Live());
         }
         using (Play("2027-01-21")) Assert.Equal(kept, Kept);
@@ -56,7 +56,7 @@ public sealed class YearTests : FolderTest
     [InlineData("2028-03-31", 1, 2, Stars, Boats)]
     [InlineData("2029-06-30", 2, 3, Boats, Dolls)]
     [InlineData("2029-12-31", 4, 1, Leaves, Stars)]
-    public void A_game_that_runs_over_midnight_goes_on_in_the_next_season(string date, int before, int after, int feast, int next)
+    public void A_game_open_over_midnight_changes_to_the_next_season(string date, int before, int after, int feast, int next)
     {
         using var game = Play(date);
         Guide(60);
@@ -70,11 +70,11 @@ public sealed class YearTests : FolderTest
         Assert.Equal([], game.Lines);
     }
 
-    /// <summary>The quests of a season begin with it, and its first day counts, whether the player comes on that day or has stayed awake.</summary>
+    /// <summary>Quests count from the first day of a season, whether the game was started on that day or left open overnight.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void The_quests_of_a_season_begin_with_its_first_day(bool isAwake)
+    public void Season_quests_count_from_the_first_day_on(bool isAwake)
     {
         using (var game = Play("2028-03-31"))
         {
@@ -93,11 +93,11 @@ public sealed class YearTests : FolderTest
         }
     }
 
-    /// <summary>Four minutes before midnight a player stands before the gate, or has just gone in.</summary>
+    /// <summary>Four minutes before the season ends, the player is about to enter the trial, or has just entered it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_comes_too_late_for_the_trial_hears_that_it_is_over(bool isFighting)
+    public void Entering_or_fighting_the_trial_after_its_end_is_reported(bool isFighting)
     {
         using var game = Play("2028-03-31 03:56").Named();
         Guide(60);
@@ -127,7 +127,7 @@ public sealed class YearTests : FolderTest
     TestGame Play(string date) =>
         new TestGame(Folder, days: (DateTime.Parse(date, CultureInfo.InvariantCulture) - new DateTime(2030, 1, 5)).TotalDays).Started().SignedIn();
 
-    /// <summary>Does what a season keeps.</summary>
+    /// <summary>Makes some progress in each seasonal feature.</summary>
     static string Live()
     {
         Give(znE_GOODS_TYPE.Crystal, 1000);

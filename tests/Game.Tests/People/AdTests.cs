@@ -2,26 +2,26 @@ using Wardens.Services;
 
 namespace Wardens.Game.Tests;
 
-/// <summary>What a player gets for an advertisement, and when.</summary>
+/// <summary>Rewards for ads.</summary>
 public sealed class AdTests : GameTest
 {
     static int Level => Player.GetAccountBuff(1)!.level;
 
     [Fact]
-    public void Only_a_neighbour_who_was_heard_out_pays()
+    public void Only_an_ad_watched_to_its_end_pays()
     {
         Game.SignedIn().Named();
         Player.isAdRemove = false;
         Ui.CreatePopup("UIAccountBuffInfoUI");
         Game.Await("BuffList/BtnActive");
-        // Time that stands still in the game goes on for him.
+        // The ad runs on while game time is stopped.
         Game.App.Clock.Scale = 0;
         Ask();
         Game.Press("BtnLeave");
         Ask();
         Game.Back();
         Ask();
-        // The scene ends behind it, and with it the card.
+        // A scene change closes the ad.
         znSceneLoader.LoadLobbyScene();
         Game.Wait(1);
         Assert.Equal(0, Level);
@@ -40,7 +40,7 @@ public sealed class AdTests : GameTest
     }
 
     [Fact]
-    public void When_nobody_has_anything_to_sell_the_player_is_told_and_gets_it_all_the_same()
+    public void Without_an_ad_the_player_is_told_and_gets_the_reward_anyway()
     {
         Game.SignedIn().Named();
         Player.isAdRemove = false;
@@ -55,7 +55,7 @@ public sealed class AdTests : GameTest
     }
 
     [Fact]
-    public void The_day_may_end_behind_a_neighbour()
+    public void A_new_day_during_an_ad_resets_the_button_correctly()
     {
         Game.SignedIn().Named();
         Player.isAdRemove = false;

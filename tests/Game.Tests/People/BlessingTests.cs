@@ -1,10 +1,10 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>The blessings of the camp fire, and the sum of all that helps for good.</summary>
+/// <summary>The blessings of the camp fire, and the total of all lasting buffs.</summary>
 public sealed class BlessingTests : GameTest
 {
     [Fact]
-    public void A_storm_of_clicks_raises_a_blessing_once_and_it_helps_from_then_on()
+    public void Repeated_clicks_raise_a_blessing_once()
     {
         Game.SignedIn().Named();
         (Player.isAdRemove, Player.addBuffInfo) = (true, new());

@@ -6,7 +6,7 @@ public sealed class BookTests : GameTest
     static double Crystals => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal);
 
     [Fact]
-    public void Each_find_pays_once_singly_or_a_whole_page_at_a_press()
+    public void Each_find_in_the_collection_book_pays_once()
     {
         Game.SignedIn().Named();
         Server.ProcessRewards([.. Player.specialWeaponInfoList.Take(5).Select(weapon => Reward(znRewardType.SpecialWeapon, weapon.key)),
@@ -35,7 +35,7 @@ public sealed class BookTests : GameTest
         Game.Press("BTN_OK");
         Assert.Equal(5 * each, Crystals - before);
         Assert.False(Game.App.Scene.Find("BtnAll")!.Find("Notify")!.Active);
-        // Nothing waits here any more, but on the page of the skills.
+        // No reward is left here, but one on the page of the skills.
         Assert.True(Game.App.Scene.Find("BtnAll")!.Get<Button>()!.LooksDisabled);
         Game.Press("BtnSkill");
         Assert.False(Game.App.Scene.Find("BtnAll")!.Get<Button>()!.LooksDisabled);
@@ -43,7 +43,7 @@ public sealed class BookTests : GameTest
     }
 
     [Fact]
-    public void The_pages_of_the_wardens_go_round_whoever_is_here()
+    public void The_warden_pages_cycle_through_all_24_wardens()
     {
         Game.SignedIn().Named();
         Ui.CreatePanel("UIL_CollectPanel");
@@ -65,7 +65,7 @@ public sealed class BookTests : GameTest
     }
 
     [Fact]
-    public void A_second_picture_comes_with_the_coat_and_hangs_everywhere_once_it_is_chosen()
+    public void A_coat_unlocks_a_picture_that_can_be_chosen_for_all_screens()
     {
         Game.SignedIn().Named();
         const int Odda = 10210001;
@@ -98,7 +98,7 @@ public sealed class BookTests : GameTest
     }
 
     [Fact]
-    public void A_picture_book_stays_shut_until_its_last_lamp_burns()
+    public void A_picture_book_opens_with_its_last_lamp()
     {
         Game.SignedIn().Named();
         Read();
@@ -123,7 +123,7 @@ public sealed class BookTests : GameTest
     }
 
     [Fact]
-    public void One_call_brings_one_warden_whom_the_player_has_looked_at()
+    public void A_warden_selector_brings_the_chosen_warden_once()
     {
         Game.SignedIn().Named();
         Give(znRewardType.InventoryUse, 350006);

@@ -3,13 +3,13 @@ using Wardens.Services;
 
 namespace Wardens.Game.Tests;
 
-/// <summary>What captains say to one another, and what the game says to all.</summary>
+/// <summary>The chat between captains, and system messages.</summary>
 public sealed class ChatTests : FolderTest
 {
     static znCommunityDB Community => znFBManager.Instance.community;
 
     [Fact]
-    public void Another_captain_is_read_looked_up_blocked_and_let_back_in()
+    public void Another_captain_in_the_chat_can_be_looked_up_blocked_and_unblocked()
     {
         using var game = new TestGame(Folder).Started();
         using var host = new ContentsHost(game.Services.ContentsServer!, IPAddress.Loopback, 0);
@@ -62,7 +62,7 @@ public sealed class ChatTests : FolderTest
     }
 
     [Fact]
-    public void What_is_no_message_is_left_out_and_those_after_it_still_come()
+    public void Invalid_chat_messages_are_skipped()
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named();
         var place = Community.reference;
@@ -88,7 +88,7 @@ public sealed class ChatTests : FolderTest
     }
 
     [Fact]
-    public void Whoever_was_pressed_is_blocked_and_let_back_in_though_others_speak_meanwhile()
+    public void Blocking_affects_the_pressed_speaker_even_if_new_messages_arrive()
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named();
         Hear("1", "Tarn");
@@ -105,7 +105,7 @@ public sealed class ChatTests : FolderTest
         game.Press("BTN_Danger");
         Assert.Equal(["Tarn", "Odo"], Community.blockUserDic.Values);
 
-        // Tarn slides under the second press.
+        // Tarn's message moves under the second press.
         game.Press("BtnBlackList");
         game.Press("BtnUnblock");
         game.Wait(0.12);
@@ -117,7 +117,7 @@ public sealed class ChatTests : FolderTest
     }
 
     [Fact]
-    public void Sixty_messages_stay_old_ones_go_and_whoever_is_shut_out_stays_silent()
+    public void The_chat_keeps_sixty_messages_and_refuses_blocked_players()
     {
         using (var game = new TestGame(Folder).Started().SignedIn().Named())
         {
@@ -159,7 +159,7 @@ public sealed class ChatTests : FolderTest
         game.Wait(0.2);
     }
 
-    /// <summary>Opens the chat of a player who has come as far as that.</summary>
+    /// <summary>Opens the chat, for a player who has unlocked it.</summary>
     static void Open(TestGame game)
     {
         Guide(54);

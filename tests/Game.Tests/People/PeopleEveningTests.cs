@@ -1,11 +1,11 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>An evening with the books and among people, and the next one.</summary>
+/// <summary>Changes to collection, relations and blessings, and a restart.</summary>
 public sealed class PeopleEveningTests : FolderTest
 {
     static znCommunityDB Community => znFBManager.Instance.community;
 
-    /// <summary>What such an evening leaves.</summary>
+    /// <summary>The state that must survive the restart.</summary>
     static string Seen => string.Join(" | ",
         Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal),
         string.Join(",", Player.collectedList.Get(znCollectType.Leader)?.list ?? []),
@@ -17,7 +17,7 @@ public sealed class PeopleEveningTests : FolderTest
         string.Join(",", Community.blockUserDic));
 
     [Fact]
-    public void What_was_written_into_the_books_stands_there_the_next_evening()
+    public void Collection_relations_and_blessings_are_saved()
     {
         var left = "";
         using (var game = new TestGame(Folder).Started().SignedIn().Named())
@@ -43,7 +43,7 @@ public sealed class PeopleEveningTests : FolderTest
             game.Wait(0.5);
             game.App.Scene.Find("InputField")!.Get<TextField>()!.Value = "All lamps burn.";
             game.Press("BtnSubmit");
-            // Who speaks under another name stands in the list by that.
+            // A player who has changed his name is listed under the new one.
             Community.SendBlackList("shade", "Shade");
             Community.SendBlackList("hale", "Hale");
             Community.SendMessage(new() { type = znChatType.Normal, message = "Boo.", gameID = "shade", accountID = "shade", nick_name = "Gloom" });

@@ -2,18 +2,18 @@ using Wardens.Services;
 
 namespace Wardens.Game.Tests;
 
-/// <summary>The player's face, words and people, and what others show of themselves.</summary>
+/// <summary>The player's profile and the profiles of others.</summary>
 public sealed class ProfileScreenTests : GameTest
 {
     [Fact]
-    public void Name_words_portrait_and_people_change_and_are_still_there_the_next_day()
+    public void Profile_changes_are_saved()
     {
         const string words = "The <b>last</b> lamp is 🦊🦊🦊🦊";
         Game.SignedIn().Named();
         Server.ProcessRewards([Crystals(5000), Warden(10210001), Warden(10210021)]);
         Ui.AllClosePopup();
         Game.Press("PCIcon");
-        // Nobody is chosen yet: the line stands there.
+        // Without chosen wardens the profile shows the line.
         Assert.Equal(znGameText.GetCommaString(Math.Truncate(Player.GetBattleDeckInfo()!.GetTotalCombat())), Game.TextOf("TextCombatValue"));
 
         Game.Press("BtnChangeNickName");
@@ -28,7 +28,7 @@ public sealed class ProfileScreenTests : GameTest
         Game.Press("UIIntroducePopup/BtnOK");
         Assert.False(Game.App.Scene.Find("UIProfilePopup")!.Find("txtIntroduceLabel")!.Active);
 
-        // Orrek's portrait waits since he has come; a dot leads to it.
+        // Orrek's portrait can be taken since he joined, and has a red dot.
         Assert.True(Game.App.Scene.Find("BtnPortrait")!.Find("Notify")!.Active);
         Game.Press("BtnPortrait");
         Game.Press("UIPortraitItem21");
@@ -56,7 +56,7 @@ public sealed class ProfileScreenTests : GameTest
     }
 
     [Fact]
-    public void A_profile_from_outside_shows_what_can_be_shown()
+    public void Invalid_profiles_of_others_are_shown_as_far_as_possible()
     {
         Game.SignedIn().Named();
         UserInfoPacket[] profiles =
@@ -79,7 +79,7 @@ public sealed class ProfileScreenTests : GameTest
     }
 
     [Fact]
-    public void Nobody_else_grows_stronger_with_what_the_player_learns()
+    public void The_players_own_skills_do_not_change_the_power_of_others()
     {
         const int NightDrill = 2100005;
         Game.SignedIn().Named();

@@ -4,7 +4,7 @@ namespace Wardens.Game.Tests;
 public sealed class RelationTests : GameTest
 {
     [Fact]
-    public void A_step_is_activated_once_strengthens_everybody_and_leads_on_to_the_next_relation()
+    public void A_relation_step_is_activated_once_and_strengthens_all_wardens()
     {
         Game.SignedIn().Named();
         var (first, second) = (Find<znDataInfoRelation>(1)!, Find<znDataInfoRelation>(2)!);

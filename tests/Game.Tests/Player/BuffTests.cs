@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>A buff that writes down what it takes part in.</summary>
+/// <summary>A buff that records its calls.</summary>
 sealed class TestBuff : znBuffEffect
 {
     public readonly List<string> Calls = [];
@@ -34,7 +34,7 @@ sealed class TestBuff : znBuffEffect
 public sealed class BuffTests : PlayerTest
 {
     [Fact]
-    public void A_buff_gives_way_to_one_of_its_type_unless_they_overlap()
+    public void A_buff_replaces_another_of_its_type_unless_it_overlaps()
     {
         World().With(znDataInfoType.Buff, TestBuff.Row(1)).With(znDataInfoType.Buff, TestBuff.Row(2)).With(znDataInfoType.Buff, TestBuff.Row(3, overlap: true))
             .With(znDataInfoType.Buff, TestBuff.Row(4, time: 0)).Load();
@@ -53,14 +53,14 @@ public sealed class BuffTests : PlayerTest
     [InlineData("Debuff", Warden, false)]
     [InlineData("Debuff", Tree, true)]
     [InlineData("None", Monster, true)]
-    public void Buffs_are_for_friends_and_debuffs_for_foes(string apply, int target, bool lands)
+    public void Buffs_apply_only_to_allies_and_debuffs_only_to_foes(string apply, int target, bool lands)
     {
         World().With(znDataInfoType.Buff, TestBuff.Row(1, "Stat", apply)).Load();
         Assert.Equal(lands, znBuffEffect.Create(Make(Captain), Make(target), Row<znDataInfoBuff>(1), 1) is not null);
     }
 
     [Fact]
-    public void Buffs_show_themselves_run_out_and_can_be_resisted()
+    public void Buffs_show_their_effect_expire_and_can_be_resisted()
     {
         World().With(znDataInfoType.Buff, TestBuff.Row(1, time: 0.25, name: "Glow")).With(znDataInfoType.Buff, TestBuff.Row(2, "Registance")).Load();
         var info = Make(Captain);
@@ -90,7 +90,7 @@ public sealed class BuffTests : PlayerTest
     [InlineData("Data", "Const", 3, 130, 1600, 0.3f)]
     [InlineData("TargetStat", "Percent", 1, 1100, 201000, 0.1f)]
     [InlineData("AttackerStat", "Const", 1, 100, 1000, 0)]
-    public void Stat_buffs_add_amounts_or_parts_of_a_stat(string data, string value, int level, float attack, float health, float rate)
+    public void Stat_buffs_add_constant_or_percentage_amounts(string data, string value, int level, float attack, float health, float rate)
     {
         World().With(znDataInfoType.BuffStat, new { Key = 1, Type1 = "Attack", Value1 = 10, Type2 = "HP", Value2 = 200, Type3 = "AtkIncRate", Value3 = 0.1 })
             .With(znDataInfoType.Buff, TestBuff.Row(1, "Stat", param1: "1", param2: "1", data: data, value: value))

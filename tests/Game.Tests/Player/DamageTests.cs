@@ -13,7 +13,7 @@ public sealed class DamageTests : PlayerTest
     }
 
     [Fact]
-    public void An_attacker_fills_in_what_it_strikes_with()
+    public void A_hit_carries_the_stats_of_its_attacker()
     {
         World(("AtkIncRate", 0.5f), ("BossDamage", 0.1f), ("CriticalDamage", 0.6f), ("Critical", 100), ("Bastion", 0.3f)).Load();
         var (info, attacker) = (new znDamageInfo(), Make(Warden));
@@ -44,7 +44,7 @@ public sealed class DamageTests : PlayerTest
     [InlineData(Captain, 100, 0.95f, 20, "armour has its bounds")]
     [InlineData(Captain, 0.4f, 0, 1, "every hit takes something")]
     [InlineData(Captain, 5000, 0, 1000, "nobody loses more than he has")]
-    public void A_hit_is_reckoned_by_who_takes_it(int target, float damage, float reduction, float taken, string why)
+    public void The_target_changes_the_damage_of_a_hit(int target, float damage, float reduction, float taken, string why)
     {
         World(("DamageReduction", reduction)).Load();
         var (info, hit) = (Make(target), Hit(damage));
@@ -66,7 +66,7 @@ public sealed class DamageTests : PlayerTest
     }
 
     [Fact]
-    public void The_blinded_graze_but_still_heal()
+    public void Blinded_fighters_deal_1_damage_but_heal_fully()
     {
         World().Load();
         var (info, hit) = (Make(Captain), Hit(500, hit => hit.SetBool(znDamageBoolType.Blindness, true)));
@@ -83,7 +83,7 @@ public sealed class DamageTests : PlayerTest
     [InlineData(500, -0.5f, 0, 500.5f, 0)]
     [InlineData(900, -150, 0, 1000, 50)]
     [InlineData(1000, -900, 0, 1000, 200)]
-    public void Heals_never_wound_and_what_is_too_much_is_stored(float health, float damage, float decrease, float after, float stored)
+    public void Healing_never_hurts_and_its_surplus_is_stored(float health, float damage, float decrease, float after, float stored)
     {
         World().Load();
         var (info, healer, heal) = (Make(Captain), Make(Warden), Hit(damage, heal => heal.SetFloat(znDamageValueType.HealDecrease, decrease)));
@@ -101,7 +101,7 @@ public sealed class DamageTests : PlayerTest
     [InlineData(50, 0, 0, 1000, 0)]
     [InlineData(60, 0, 0, 1000, 10)]
     [InlineData(100, 0, 0, 980, 50)]
-    public void Shields_go_in_the_order_in_which_they_came_then_stored_health(float damage, float shield, float total, float health, float shown)
+    public void Damage_uses_up_shields_in_order_then_stored_health(float damage, float shield, float total, float health, float shown)
     {
         World().Load();
         var (info, hit) = (Make(Captain), Hit(damage));
@@ -115,7 +115,7 @@ public sealed class DamageTests : PlayerTest
     }
 
     [Fact]
-    public void A_shield_whose_time_is_over_leaves_the_others()
+    public void An_expired_shield_leaves_the_others()
     {
         World().Load();
         var info = Make(Captain);
@@ -128,7 +128,7 @@ public sealed class DamageTests : PlayerTest
     }
 
     [Fact]
-    public void The_dead_take_nothing_more_and_lose_their_buffs()
+    public void Fallen_fighters_take_no_damage_and_lose_their_buffs()
     {
         World().With(znDataInfoType.Buff, TestBuff.Row(1)).Load();
         var info = Make(Captain);
@@ -143,7 +143,7 @@ public sealed class DamageTests : PlayerTest
     }
 
     [Fact]
-    public void The_invincible_still_reflect_and_what_is_reflected_is_not_changed_again()
+    public void Invincible_fighters_still_reflect_the_unchanged_damage()
     {
         World().With(znDataInfoType.Buff, TestBuff.Row(1)).With(znDataInfoType.Buff, TestBuff.Row(2, "Reflect")).Load();
         var info = Make(Captain);
@@ -166,7 +166,7 @@ public sealed class DamageTests : PlayerTest
     [InlineData(5, 1000, 1000)]
     [InlineData(-5, 1000, 995)]
     [InlineData(-5, 4, 0)]
-    public void Health_comes_back_or_drains_once_a_second(float recovery, float health, float after)
+    public void Health_regenerates_or_drains_once_a_second(float recovery, float health, float after)
     {
         World(("HPRecovery", recovery)).Load();
         var info = Make(Captain);
@@ -182,7 +182,7 @@ public sealed class DamageTests : PlayerTest
     }
 
     [Fact]
-    public void A_skill_can_deal_an_amount_of_its_own()
+    public void A_damage_buff_can_deal_a_fixed_amount()
     {
         World(("DamageReduction", 0.2f)).With(znDataInfoType.Buff, TestBuff.Row(9, "Damage", "Debuff", time: 0, param1: "500")).Load();
         var target = Make(Boss);

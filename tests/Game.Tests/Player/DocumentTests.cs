@@ -8,7 +8,7 @@ public sealed class DocumentTests : FolderTest
     static readonly DateTime Monday = new(2026, 3, 2, 8, 0, 0);
 
     [Fact]
-    public void Documents_follow_the_tables_and_their_elements_keep_their_places()
+    public void Documents_add_and_drop_elements_with_their_table_rows()
     {
         static GameData Quests(params int[] keys) => keys.Aggregate(new GameData(), (data, key) => data.With(DailyQuest, new { Key = key, Type = "ADViewCount", Param1 = 5 }));
         using (Play(Quests(1, 2, 3)).Loaded())
@@ -26,7 +26,7 @@ public sealed class DocumentTests : FolderTest
     }
 
     [Fact]
-    public void A_chapter_and_a_goal_that_a_later_table_adds_can_be_reached_by_old_players()
+    public void Rows_added_by_an_update_also_reach_existing_players()
     {
         const int Chapter = 24, Tansy = 10210003, Goal = 11;
         var earlier = TestTables.Now;
@@ -46,7 +46,7 @@ public sealed class DocumentTests : FolderTest
     }
 
     [Fact]
-    public void Levels_that_are_gone_for_some_evenings_are_the_players_again()
+    public void Levels_missing_from_the_tables_for_a_while_are_restored()
     {
         var (now, shorter) = (TestTables.Now, TestTables.Now);
         shorter.Rows(RequestLevel).RemoveAll(row => (int)row!["Key"]! > 2);
@@ -63,9 +63,9 @@ public sealed class DocumentTests : FolderTest
         }
     }
 
-    /// <summary>Something is missing in the tables for an evening, and all else of its grade is as good as new.</summary>
+    /// <summary>One artifact is missing from the tables for an evening, while all others of its grade are complete.</summary>
     [Fact]
-    public void The_kiln_follows_its_things_and_comes_back_for_one_that_is_there_again()
+    public void The_kiln_level_follows_the_artifacts_that_exist()
     {
         var (now, without) = (TestTables.Now, TestTables.Now);
         var lost = without.Rows(znDataInfoType.Artifact).First(row => (int)row!["Grade"]! == 1)!;
@@ -85,7 +85,7 @@ public sealed class DocumentTests : FolderTest
     [InlineData(1, 3)]
     [InlineData(4, 5)]
     [InlineData(6, 6)]
-    public void A_new_day_brings_tickets(int held, int after)
+    public void A_new_day_adds_tickets_up_to_the_limit(int held, int after)
     {
         using var game = Play(new GameData().With(ContentsGroup, new { Key = 1, Type = "Gold", CostType = "Stamina_Gold", DayCount = 2, MaxCount = 5 })).Loaded();
         Server.db_account.goodsInfo.SetGoods(znE_GOODS_TYPE.Stamina_Gold, held, false);
@@ -94,7 +94,7 @@ public sealed class DocumentTests : FolderTest
     }
 
     [Fact]
-    public void The_attendance_pass_takes_a_week_from_the_day_on_which_it_begins()
+    public void The_attendance_pass_lasts_a_week_from_its_first_day()
     {
         var data = Enumerable.Range(1, 7).Aggregate(new GameData(), (data, day) => data.With(AttendPassReward, new { Key = day, Day = day }));
         using var game = Play(data).Loaded();
@@ -128,7 +128,7 @@ public sealed class DocumentTests : FolderTest
     }
 
     [Fact]
-    public void Letters_of_the_operators_come_once_or_once_a_day()
+    public void Operator_letters_arrive_once_or_once_a_day()
     {
         using var game = Play(new GameData()).Loaded();
         void Send(bool isDaily) => game.Services.Database("community").Set(["Reward", isDaily ? "daily" : "once"], SavedJson.Write(new znAdminRewardInfo
@@ -140,7 +140,7 @@ public sealed class DocumentTests : FolderTest
         Send(true);
         // An unreadable letter does not hold back the others.
         game.Services.Database("community").Set(["Reward", "a slip"], "7");
-        // One with a number that cannot be counted or kept would spoil the purse or the whole mail.
+        // An invalid number would damage the purse or the whole mail.
         foreach (var (number, flood) in ((string, string)[])[("\"count\":7", "\"count\":1e39"), ("\"value\":8", "\"value\":1e39"), ("\"startTime\":9", "\"startTime\":-1e400"), ("\"endTime\":10", "\"endTime\":1e12")])
             game.Services.Database("community").Set(["Reward", $"a flood of {number[1]}"], SavedJson.Write(new znAdminRewardInfo
             {
@@ -163,7 +163,7 @@ public sealed class DocumentTests : FolderTest
     }
 
     [Fact]
-    public void A_request_asks_for_what_there_is()
+    public void Requests_only_ask_for_existing_wardens()
     {
         // Three wardens are to go, two of them of one class and of one attribute.
         var data = Watch("Tanker", "Tanker", "Archer").With(RequestLevel, new { Key = 1, RequestCount = 40, RankRate1 = 0, RankRate2 = 1 })
@@ -188,7 +188,7 @@ public sealed class DocumentTests : FolderTest
     }
 
     [Fact]
-    public void An_event_opens_a_day_of_quests_after_the_other_and_follows_its_table()
+    public void An_event_opens_its_quests_day_by_day_and_follows_its_table()
     {
         static GameData Event(int rewards)
         {

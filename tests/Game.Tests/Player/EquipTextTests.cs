@@ -24,7 +24,7 @@ public sealed class EquipTextTests : PlayerTest
     }
 
     [Fact]
-    public void An_item_shows_what_it_has_and_beside_it_what_the_next_level_has()
+    public void An_item_shows_its_stats_and_those_of_the_next_level()
     {
         Load();
         var item = new znItemInfo();
@@ -38,7 +38,7 @@ public sealed class EquipTextTests : PlayerTest
     [InlineData(znE_STAT.Attack, 0.08f, 5, "Attack 80", "50~100")]
     [InlineData(znE_STAT.BossDamage, 0.15f, 0, "Boss 15%", "10~20%")]
     [InlineData(znE_STAT.Critical, 0.5f, 6, "Critical 100", "25~100")]
-    public void A_rune_shows_what_it_is_worth_to_its_wearer(znE_STAT stat, float value, int grade, string text, string range)
+    public void A_rune_shows_its_values_for_the_grade_of_its_wearer(znE_STAT stat, float value, int grade, string text, string range)
     {
         Load();
         var lines = new List<string>();
@@ -49,7 +49,7 @@ public sealed class EquipTextTests : PlayerTest
     [Theory]
     [InlineData(6, "-2%", "5%")]
     [InlineData(5, "-20", "50")]
-    public void Runes_are_compared_option_by_option_in_what_the_wearer_feels(int grade, string less, string more)
+    public void Runes_are_compared_option_by_option_for_their_wearer(int grade, string less, string more)
     {
         Load();
         var lines = new List<string>();

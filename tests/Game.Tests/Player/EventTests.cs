@@ -19,7 +19,7 @@ public sealed class EventTests : PlayerTest
     [InlineData(8, "")]
     [InlineData(10, "1 2")]
     [InlineData(16, "1")]
-    public void Rewards_are_reached_by_progress_or_by_what_was_collected(double value, string waiting)
+    public void Event_rewards_are_reached_by_quest_progress_or_collected_points(double value, string waiting)
     {
         Events().Load();
         var record = new znEventInfoParam
@@ -38,7 +38,7 @@ public sealed class EventTests : PlayerTest
     }
 
     [Fact]
-    public void Each_event_has_a_red_dot_of_its_own_also_beyond_the_thirty_first()
+    public void More_than_32_events_have_their_own_red_dots()
     {
         Events().Load();
         var events = Player.eventInfo;
@@ -49,7 +49,7 @@ public sealed class EventTests : PlayerTest
     }
 
     [Fact]
-    public void A_pass_has_something_for_the_player_as_long_as_a_reward_that_he_paid_for_lies_within_his_points()
+    public void A_pass_has_a_red_dot_while_a_reached_and_paid_reward_waits()
     {
         new GameData().With(znDataInfoType.PassRewardSeason, new { Key = 1, LevelupCost = 100, PointType = "BattlePassPoint" })
             .With(znDataInfoType.PassReward, new { Key = 1, SeasonKey = 1, NeedValue = 9 }).With(znDataInfoType.PassReward, new { Key = 2, SeasonKey = 1, NeedValue = 10 }).Load();
@@ -66,7 +66,7 @@ public sealed class EventTests : PlayerTest
     }
 
     [Fact]
-    public void Quests_of_many_days_give_points_and_a_roulette_needs_rest()
+    public void Event_quests_give_points_and_the_wheel_turns_once_a_day()
     {
         Events().Load();
         Now = "2030-01-01 12:00:00";

@@ -5,7 +5,7 @@ public sealed class GameInfoTests : PlayerTest
     static string Seen<T>(IEnumerable<T> items) => string.Join(' ', items);
 
     [Fact]
-    public void Settings_of_the_device_outlive_the_player()
+    public void Device_settings_survive_a_player_reset()
     {
         var player = Player;
         Player.Init();
@@ -27,7 +27,7 @@ public sealed class GameInfoTests : PlayerTest
     }
 
     [Fact]
-    public void Characters_are_found_by_key_and_in_the_first_battle_made_for_the_moment()
+    public void Characters_are_found_by_key_or_created_for_the_first_battle()
     {
         World().Load();
         Assert.Null(Player.GetCharacterInfo(Captain));
@@ -51,7 +51,7 @@ public sealed class GameInfoTests : PlayerTest
     [InlineData(1, 4, 0, "GT_NeedMainStoneCount")]
     [InlineData(1, 5, 3, "GT_LeaderMaxReinforce")]
     [InlineData(1, 5, 2, "")]
-    public void A_grade_up_tells_what_is_missing(int level, int stones, int reinforce, string missing)
+    public void A_rank_up_names_what_is_missing(int level, int stones, int reinforce, string missing)
     {
         World().Constant("LeaderMaxReinforce", 3).List("LeaderReinforceCostInfo", new { Param1 = 6, Param2 = 1, Param3 = 5 }, new { Param1 = 6, Param2 = 3, Param3 = 5 }).Load();
         var screens = new Screens();
@@ -64,7 +64,7 @@ public sealed class GameInfoTests : PlayerTest
     }
 
     [Fact]
-    public void Only_free_runes_may_be_used_up()
+    public void Locked_or_worn_runes_are_never_combined()
     {
         var data = World();
         foreach (var grade in new[] { 3, 5, 6 }) data.With(znDataInfoType.Item, new { Key = grade, ItemType = "Rune", Grade = grade });
@@ -103,7 +103,7 @@ public sealed class GameInfoTests : PlayerTest
     }
 
     [Fact]
-    public void Steps_open_one_after_another()
+    public void Dungeon_and_story_steps_open_one_after_another()
     {
         World().With(znDataInfoType.StoryGroup, new { Key = 1, CharacterKey = Warden, CostType = "Gold" })
             .With(znDataInfoType.Stage, new { Key = 1, Type = "Contents_Story", RegionKey = 1 })
@@ -155,7 +155,7 @@ public sealed class GameInfoTests : PlayerTest
     [InlineData("Contents_Gold", 1, false, "")]
     [InlineData("SubQuest_Time", 1, false, "")]
     [InlineData("Contents_Story", 1, false, "")]
-    public void The_road_goes_on_by_itself_where_it_has_a_next_battle(string type, int sector, bool goesOn, string reason)
+    public void Automatic_battles_continue_only_where_a_next_battle_exists(string type, int sector, bool goesOn, string reason)
     {
         World().With(znDataInfoType.Region, new { Key = 1 }).With(znDataInfoType.Stage, new { Key = 5, Type = type, RegionKey = 1 })
             .With(znDataInfoType.Sector, new { Key = 1, StageKey = 5, Index = 1, Attribute = "None" })
@@ -165,7 +165,7 @@ public sealed class GameInfoTests : PlayerTest
     }
 
     [Fact]
-    public void Collections_are_added_up()
+    public void The_buffs_of_all_collections_are_added_up()
     {
         var data = World().With(znDataInfoType.Relation, new
         {
@@ -201,7 +201,7 @@ public sealed class GameInfoTests : PlayerTest
     }
 
     [Fact]
-    public void Blessings_tell_what_they_give_now_and_at_most()
+    public void Blessings_show_their_current_and_highest_value()
     {
         Texts(("GT_AccountBuff_Desc4", "Toll +{0}"), ("GT_AccountBuff_Max", "up to {0}"), ("GT_Account_Buff_Plus_Desc", "and"), ("GT_Buff_Stat_Inc",
             "{0} +{1}"), ("GT_Attack", "Attack"), ("GT_Buff", "Buff"));

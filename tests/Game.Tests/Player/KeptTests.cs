@@ -1,15 +1,15 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>What the player has seen is kept, however the game ends: the next one begins from a copy of the save, taken after a frame.</summary>
+/// <summary>Everything that the player has seen is saved, however the game ends. The next game starts from a copy of the save, taken after any frame.</summary>
 public sealed class KeptTests : FolderTest
 {
     const string Code = "LANTERN";
     const int Relic = 330001, Tansy = 10210003, Purse = 350003, Nights = 1;
 
-    /// <summary>How all stood when the action began.</summary>
+    /// <summary>The state before the action.</summary>
     static string _before = "";
 
-    /// <summary>What a player can pay, win or raise, one after the other. Each further action of that kind gets a line here.</summary>
+    /// <summary>All actions that pay, win or raise something. Each new action of that kind gets a line here.</summary>
     static readonly (string Name, Action Act)[] Actions =
     [
         ("the captain raised", () => znCharacterLevelUpPacket.Request(1, true)),
@@ -27,7 +27,7 @@ public sealed class KeptTests : FolderTest
         ("a relic raised", () => znArtifactLevelupPacket.Request(Relic)),
         ("rarer relics to be found", () =>
         {
-            // All others are at the top.
+            // All others are at their highest level.
             var relics = Server.db_artifact.artifactInfo;
             var rarer = relics.infoList.First(relic => Find<znDataInfoArtifact>(relic.key)!.grade > relics.level);
             First(() =>
@@ -248,7 +248,7 @@ public sealed class KeptTests : FolderTest
     ];
 
     [Fact]
-    public void What_was_answered_is_saved_with_the_same_frame()
+    public void Every_answered_request_is_saved_in_the_same_frame()
     {
         string seen, folder;
         // In January 2027, while chains are sold.
@@ -260,7 +260,7 @@ public sealed class KeptTests : FolderTest
                 _before = State();
                 act();
                 game.App.Step();
-                // Some answers come from afar.
+                // Some answers come from the contents server.
                 for (var frame = 0; frame < 10 && State() == _before; frame++) game.App.Step();
                 Assert.False(State() == _before, $"{name}: {string.Join(" | ", game.Lines)} {game.Box}");
                 Assert.Equal((name, ""), (name, string.Join(' ', PlayerGame.Unsaved(game.App))));
@@ -270,7 +270,7 @@ public sealed class KeptTests : FolderTest
             foreach (var reset in (Action[])[Server.OnResetDaily, Server.OnResetWeekly, Server.OnResetWeekly2, Server.OnResetMonthly])
             {
                 reset();
-                // Nobody has been told yet, so it would be written a moment later.
+                // The player has seen no answer yet, so the change may be written a moment later.
                 Server.Save();
                 Assert.Empty(PlayerGame.Unsaved(game.App));
             }
@@ -280,7 +280,7 @@ public sealed class KeptTests : FolderTest
     }
 
     [Fact]
-    public void A_code_brings_its_gift_once_whichever_frame_is_the_last()
+    public void A_gift_code_pays_once_whenever_the_game_is_killed()
     {
         var folders = new List<string>();
         using (var game = new TestGame(Folder).Started().SignedIn().Named())
@@ -307,7 +307,7 @@ public sealed class KeptTests : FolderTest
     }
 
     [Fact]
-    public void What_was_paid_for_comes_once_whichever_frame_is_the_last()
+    public void A_purchase_is_delivered_once_whenever_the_game_is_killed()
     {
         var folders = new List<string>();
         using (var game = new TestGame(Folder).Started().SignedIn().Named())
@@ -345,7 +345,7 @@ public sealed class KeptTests : FolderTest
         }
     }
 
-    /// <summary>Gives what the actions take.</summary>
+    /// <summary>Gives the goods that the actions cost.</summary>
     static void Provide() => Server.ProcessRewards(
     [
         Reward(znRewardType.Leader, Player.leaderInfolist[0].key, 9), Reward(znRewardType.Artifact, Relic, 9), Reward(znRewardType.Item, Player.itemInfoList[0].key, 9),

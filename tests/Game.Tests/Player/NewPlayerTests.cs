@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 public sealed class NewPlayerTests : FolderTest
 {
     [Fact]
-    public void A_new_player_gets_all_documents_and_finds_them_again_after_every_reset()
+    public void A_new_player_has_all_documents_and_keeps_them_through_every_reset()
     {
         string documents;
         using (var game = new TestGame(Folder).Started().SignedIn())
@@ -32,12 +32,12 @@ public sealed class NewPlayerTests : FolderTest
         using (new TestGame(Folder, days: 0.02).Started().SignedIn()) Assert.Equal(documents, PlayerGame.Documents);
     }
 
-    /// <summary>A player has bought his passes, and the clock is wrong on the next evening. Then the nights come one by one, as before.</summary>
+    /// <summary>The clock is wrong for one evening after passes were bought. Afterwards the days continue as before.</summary>
     [Theory]
     [InlineData(400)]
     [InlineData(120)]
     [InlineData(-400)]
-    public void A_wrong_clock_costs_nobody_what_a_season_keeps(int days)
+    public void A_wrong_clock_loses_no_season_progress(int days)
     {
         const double Now = -1090;
         const int Bell = 51, Tokens = 512;
@@ -62,9 +62,9 @@ public sealed class NewPlayerTests : FolderTest
         Assert.Equal([(2, true), (3, true), (4, true), (5, true), (6, true), (7, true), (1, false), (2, false)], seen);
     }
 
-    /// <summary>Each of these is used up before every reset; by which it is back.</summary>
+    /// <summary>Each thing is used up before every reset, and must return with the one named.</summary>
     [Fact]
-    public void What_is_used_up_is_back_when_its_time_has_come()
+    public void Limited_things_return_with_their_reset()
     {
         using var game = new TestGame(Folder).Started().SignedIn();
         var (board, toll, blessing) = (Server.db_requstboard.requestInfo, Server.db_account.timeReward, Server.db_account.accountBuff.infoList[0]);

@@ -7,7 +7,7 @@ public sealed class RankingTests : PlayerTest
     static znRankingScoreSimple Row(string player, double score, long ticks = 0) => new() { GameID = player, SCORE = score, LAST_CHANGE_TICKS = ticks };
 
     [Fact]
-    public void A_ranking_is_sorted_by_score_then_by_age_and_holds_everybody_once()
+    public void A_ranking_lists_each_player_once_by_score_then_age()
     {
         Now = "2030-01-01 12:00:00";
         var (cache, own) = (new znRankingDataCache(), Row("b", 9, 20));
@@ -29,7 +29,7 @@ public sealed class RankingTests : PlayerTest
     }
 
     [Fact]
-    public void Greater_results_are_better_and_of_equal_ones_the_earlier()
+    public void Higher_results_rank_first_and_equal_ones_by_age()
     {
         Now = "2030-01-01 12:00:00";
         var (two, six) = (znRankingScoreData.ConvertRankValue(2.5), znRankingScoreData.ConvertRankValue(6));
@@ -45,7 +45,7 @@ public sealed class RankingTests : PlayerTest
     [InlineData(3, 2, 9, true)]
     [InlineData(3, 2, 8, false)]
     [InlineData(2, 9, 9, false)]
-    public void Dungeons_rank_by_step_then_grade_then_count(int index, int grade, int count, bool taken)
+    public void Dungeon_scores_rank_by_step_then_grade_then_count(int index, int grade, int count, bool taken)
     {
         var (record, score) = ((znRankingContentsScore)znRankingScoreData.Create(znRankingType.Contents_Rune)!, 0d);
         Assert.True(record.SetData(ref score, "2", 9, 3, "none"));
@@ -55,7 +55,7 @@ public sealed class RankingTests : PlayerTest
     }
 
     [Fact]
-    public void Rows_of_the_contents_server_bring_their_deck_and_far_places_a_percentage()
+    public void Ranking_rows_include_the_deck_and_low_places_a_percentage()
     {
         var row = new RankingDataPacket
         {
@@ -78,7 +78,7 @@ public sealed class RankingTests : PlayerTest
     }
 
     [Fact]
-    public void A_contest_knows_its_castles_and_the_best_of_the_last_season()
+    public void A_contest_lists_its_castles_and_the_best_of_the_last_season()
     {
         var damage = new znRankingContentsData();
         damage.SetData(new() { seasonIndex = 4, state = (int)znRankingState.ING, rankers = [.. new[] { 3, 1, 2, 5, 4 }.Select(place => new RankerPacket { _ranking = place })] });

@@ -3,7 +3,7 @@ using static Wardens.Game.znDataInfoType;
 
 namespace Wardens.Game.Tests;
 
-/// <summary>The save of a player who has a little of everything meets other tables, and pages that are damaged or of another evening.</summary>
+/// <summary>Loads the save of a player who owns a little of everything with changed tables, and with damaged or outdated documents.</summary>
 public sealed class SaveTests : FolderTest
 {
     /// <summary>A row of each kind that documents refer to, and the document that must be as before once the row is back; null where something worn is taken off,
@@ -39,7 +39,7 @@ public sealed class SaveTests : FolderTest
         znSetProfileLeaderListPacket.Request(Player.leaderInfolist[0].key);
         _grown = Save();
         znUIWardenPanel.current = Player.leaderInfolist[0];
-        // What was refused on the way says nothing about the screens.
+        // Refusals before this point do not concern the screens.
         Hear("");
         _screens = [.. from asset in _game.App.Assets.All.ToList()
                        where asset.Place.StartsWith("layouts/") && asset.Address != "theme" && _game.App.Assets.LoadNow<Node>(asset.Address) is { } root
@@ -55,7 +55,7 @@ public sealed class SaveTests : FolderTest
     }
 
     [Fact]
-    public void Whatever_row_is_gone_or_new_the_game_opens_and_gives_back_what_was_the_players()
+    public void Saves_survive_removed_and_added_table_rows()
     {
         Open(_grown);
         SignIn("");
@@ -82,7 +82,7 @@ public sealed class SaveTests : FolderTest
             return json.ToJsonString();
         }
 
-        // The new row's record rests now.
+        // The record of the new row is inactive now.
         static void Wake(JsonNode? node)
         {
             (node as JsonObject)?.Remove(nameof(znDB_GameBase.resting));
@@ -90,9 +90,9 @@ public sealed class SaveTests : FolderTest
         }
     }
 
-    /// <summary>A page of the first evening stands among others that know much more. That it cannot be read is told once, and no more.</summary>
+    /// <summary>A damaged document is replaced by one from the first evening, among others that are much newer. The damage is reported once.</summary>
     [Fact]
-    public void Whatever_page_is_damaged_the_game_opens_with_its_copy()
+    public void Each_damaged_document_is_replaced_by_its_copy()
     {
         foreach (var page in Pages)
         {
@@ -108,7 +108,7 @@ public sealed class SaveTests : FolderTest
 
     static List<string> Save() => [.. Pages.Select(page => SavedJson.Write(Server.GetDB(page)))];
 
-    /// <summary>Lays other pages into the save. Their copies are those of the first evening.</summary>
+    /// <summary>Replaces documents in the save. Their copies are those of the first evening.</summary>
     void Open(List<string> pages)
     {
         Leave();
@@ -118,7 +118,7 @@ public sealed class SaveTests : FolderTest
         })]);
     }
 
-    /// <summary>Begins anew, and notes all that the log or a box says.</summary>
+    /// <summary>Signs in again, and records all warnings and messages.</summary>
     void SignIn(string what, bool isTold = false)
     {
         Leave();
@@ -130,14 +130,14 @@ public sealed class SaveTests : FolderTest
             _game.Press("BTN_OK");
             _game.Lines.Clear();
         }
-        // Whatever the tables have changed is saved, or later changes would land in other places. Only quests are counted anew at each login.
+        // Changes made by new tables are saved, otherwise later writes would go to wrong places. Only quests are recounted at each sign-in.
         _game.Lines.AddRange(from page in PlayerGame.Unsaved(_game.App)
                              where page is not (znDBType.Account or znDBType.Quest or znDBType.Portrait or znDBType.CommonPass)
                              select $"{page} was not saved");
         Hear(what);
     }
 
-    /// <summary>Opens a screen; false when there is anything to say about it.</summary>
+    /// <summary>Opens a screen; returns false if it causes a warning.</summary>
     bool Look(string screen)
     {
         Ui.CreatePanel(screen);
@@ -150,19 +150,19 @@ public sealed class SaveTests : FolderTest
     bool Hear(string what)
     {
         if (_game.Box.Length > 0) _game.Lines.Add(_game.Box);
-        // A rune and its wearer know of one another.
+        // A rune and its wearer refer to each other.
         znCharacterInfoParam[] characters = [Server.db_player.info, .. Server.db_leader.wardensList];
         var worn = characters.Where(character => character.runeEquipInfo is not null).Select(character => (character.key, character.runeEquipInfo!.uid)).Order();
         if (!worn.SequenceEqual(Server.db_rune.runeInfoList.Where(rune => rune.ownerKey > 0).Select(rune => (rune.ownerKey, rune.uid)).Order()))
             _game.Lines.Add("The runes have other wearers");
-        // Nobody has written anything about a new warden.
+        // A new warden has no texts.
         _heard.AddRange(from line in _game.Lines where !line.Contains("GT_Leader_Story") select $"{what}: {line}");
         _game.Lines.Clear();
         while (_game.Box.Length > 0) _game.Press("BTN_OK");
         return _heard.Count == 0 || !_heard[^1].StartsWith(what);
     }
 
-    /// <summary>Nobody plays for a moment.</summary>
+    /// <summary>Waits a moment without input.</summary>
     void Leave()
     {
         Server.SaveAndStop();

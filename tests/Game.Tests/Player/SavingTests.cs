@@ -15,7 +15,7 @@ public sealed class SavingTests
     }
 
     [Fact]
-    public void What_changes_within_a_second_is_written_together_as_it_is_then()
+    public void Changes_within_a_second_are_written_together_with_their_last_value()
     {
         var rune = _runes.runeInfoList[1];
         _queue.Add(new(_runes, nameof(_runes.runeInfoList), rune, nameof(rune.isLock)), 1);
@@ -37,7 +37,7 @@ public sealed class SavingTests
     }
 
     [Fact]
-    public void What_cannot_wait_takes_the_rest_along_and_what_has_gone_stays_out()
+    public void An_urgent_write_includes_waiting_ones_but_no_removed_elements()
     {
         var rune = _runes.runeInfoList[0];
         _queue.Add(new(_runes, nameof(_runes.runeInfoList), rune), 1);
@@ -48,7 +48,7 @@ public sealed class SavingTests
     }
 
     [Fact]
-    public void What_cannot_be_written_is_named_and_keeps_nothing_else()
+    public void An_unwritable_value_is_reported_and_delays_no_other()
     {
         _runes.runeInfoList[0].options.Add(new() { value = float.NaN });
         _queue.Add(new(_runes, nameof(_runes.runeInfoList)), 0);
@@ -58,7 +58,7 @@ public sealed class SavingTests
     }
 
     [Fact]
-    public void Nothing_is_lost_while_it_cannot_be_written()
+    public void Writes_wait_while_the_database_is_unavailable()
     {
         _disk.IsThere = false;
         _queue.Add(new(_runes, nameof(_runes.runeInvenLevel)), 0);

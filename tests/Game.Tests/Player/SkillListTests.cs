@@ -19,14 +19,14 @@ public sealed class SkillListTests : PlayerTest
     [InlineData(10, 2, "1:1/3 2:2/1L 3:3/3")]
     [InlineData(9, 3, "1:1/4 2:2/1L 3:3/4")]
     [InlineData(10, 3, "1:1/4 2:2/4 3:3/4")]
-    public void A_warden_learns_its_skills_by_level_and_grade_ups(int level, int reinforce, string skills)
+    public void A_warden_learns_skills_by_level_and_rank(int level, int reinforce, string skills)
     {
         Skilled().Load();
         Assert.Equal(skills, Skills(Make(20, level, reinforce)));
     }
 
     [Fact]
-    public void Each_skill_has_a_number_of_its_own()
+    public void Each_skill_of_a_character_has_a_unique_index()
     {
         Skilled().Load();
         var weapon = new znSpecialWeaponInfo();
@@ -56,7 +56,7 @@ public sealed class SkillListTests : PlayerTest
     }
 
     [Fact]
-    public void Passive_skills_reach_whom_they_are_meant_for_and_previews_leave_the_real_power_alone()
+    public void Passive_skills_affect_their_targets_and_previews_change_no_real_stats()
     {
         RulesHost.Now = RulesHost.Now with { GetFindType = name => Enum.Parse<znFindType>(name) };
         var data = World().With(znDataInfoType.Character, Character(20, "WardenLeader", skills: [1, 2])).With(znDataInfoType.Character, Character(21, "Player", skills: [3]))

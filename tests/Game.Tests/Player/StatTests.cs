@@ -34,7 +34,7 @@ public sealed class StatTests : PlayerTest
     [InlineData(0, 0, 100, 1000)]
     [InlineData(11, 0, 210, 1550)]
     [InlineData(11, 2, 252, 1550)]
-    public void Stats_grow_by_level_and_by_grade_ups(int level, int reinforce, float attack, float health)
+    public void Stats_grow_with_level_and_rank(int level, int reinforce, float attack, float health)
     {
         Grown().Load();
         var info = Make(20, level, reinforce);
@@ -48,7 +48,7 @@ public sealed class StatTests : PlayerTest
     [Theory]
     [InlineData(6, 215 * 1.1 * 1.2 * 1.5 + 7)]
     [InlineData(5, (215 * 1.1 + 200) * 1.5 + 7)]
-    public void Equipment_adds_in_its_order_and_runes_by_the_grade_of_the_wearer(int grade, double attack)
+    public void Equipment_bonuses_apply_in_order_and_runes_by_the_grade_of_the_wearer(int grade, double attack)
     {
         Grown(grade).Load();
         Own([Option(znE_STAT.Attack, 0.1f, true), Option(znE_STAT.Critical, 2, false)],
@@ -74,7 +74,7 @@ public sealed class StatTests : PlayerTest
     }
 
     [Fact]
-    public void The_battle_reads_stats_within_their_bounds()
+    public void Stats_in_battle_stay_within_their_limits()
     {
         World(("AtkSpeed", -0.95f), ("SkillPreDelay", 3), ("SkillCooltime", 100), ("DamageReduction", 0.95f), ("MoveSpeed", 1)).Load();
         var info = Make(Captain);
@@ -95,7 +95,7 @@ public sealed class StatTests : PlayerTest
     [Theory]
     [InlineData(4, 5)]
     [InlineData(0, 0)]
-    public void A_skill_counts_in_the_stat_graph_by_what_it_deals_each_second(float coolTime, float strength)
+    public void The_stat_graph_rates_skills_by_damage_per_second(float coolTime, float strength)
     {
         World().With(znDataInfoType.Skill, new { Key = 1, SkillType = "Active", CoolTime = coolTime })
             .With(znDataInfoType.Buff, TestBuff.Row(1, "Damage", "Debuff", time: 0, param1: "20", skill: 1)).Load();
@@ -103,7 +103,7 @@ public sealed class StatTests : PlayerTest
     }
 
     [Fact]
-    public void Growing_has_its_price()
+    public void Level_costs_follow_their_formulas()
     {
         World().With(znDataInfoType.Skill, new { Key = 1, SkillType = "Active", Grade = 3 })
             .Constant("MainLevelup_Cost_Base", 990).Constant("MainLevelup_Cost_Add_Level", 2).Constant("LeaderLevelup_Cost_Base", 500).Constant("LeaderLevelup_Cost_Add_Level", 3)

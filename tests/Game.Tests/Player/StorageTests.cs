@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 public sealed class StorageTests : FolderTest
 {
     [Fact]
-    public void A_page_that_cannot_be_read_is_kept_and_that_of_the_last_visit_takes_its_place()
+    public void An_unreadable_document_is_kept_and_replaced_by_the_last_good_copy()
     {
         using (var game = Play().Loaded())
         {
@@ -18,7 +18,7 @@ public sealed class StorageTests : FolderTest
             game.Store("""{"stageClearInfo":"mud"}""", "DB_WorldMap", game.Id);
             game.Store("\"mud\"", "DB_Account", game.Id, "goodsInfo", "cashCrystal", "sValue");
             game.Store(null, "DB_Shop", game.Id);
-            // It can be read, but there are no such quests.
+            // The value can be read, but is no valid quest type.
             game.Store("99", "DB_Quest", game.Id, "questTypeInfos", "0", "type");
         }
         using (var game = Play())
@@ -37,7 +37,7 @@ public sealed class StorageTests : FolderTest
     [Theory]
     [InlineData("\"mud\"", "DB_Item")]
     [InlineData("99", "DB_Quest", "questTypeInfos", "0", "type")]
-    public void Nothing_is_changed_when_the_copy_cannot_be_read_either(string damage, string page, params string[] place)
+    public void Without_a_readable_copy_a_damaged_save_is_left_unchanged(string damage, string page, params string[] place)
     {
         using (var game = Play().Loaded())
         {
@@ -58,7 +58,7 @@ public sealed class StorageTests : FolderTest
     }
 
     [Fact]
-    public void Members_of_another_version_stay_and_texts_are_read_as_numbers_and_flags()
+    public void Unknown_members_are_kept_and_numbers_may_be_stored_as_text()
     {
         using (var game = Play().Loaded())
         {
@@ -76,7 +76,7 @@ public sealed class StorageTests : FolderTest
     }
 
     [Fact]
-    public void When_the_player_goes_on_elsewhere_this_game_saves_nothing_more()
+    public void A_sign_in_on_another_device_stops_saving_here()
     {
         using var game = Play().Loaded();
         PlayerGame.Database.SaveDeviceInfo();

@@ -3,13 +3,13 @@ namespace Wardens.Game.Tests;
 [Collection(nameof(GameData))]
 public sealed class WalletTests : GameDataTest
 {
-    /// <summary>Crystals that were bought are spent first; nobody spends what he does not have.</summary>
+    /// <summary>Bought crystals are spent first, and never more than there are.</summary>
     [Theory]
     [InlineData(100, 30, -20, true, 100, 10)]
     [InlineData(100, 30, -50, true, 80, 0)]
     [InlineData(100, 0, -100, true, 0, 0)]
     [InlineData(100, 30, -131, false, 100, 30)]
-    public void Crystals_are_paid(double free, double bought, double change, bool isPaid, double freeLeft, double boughtLeft)
+    public void Free_and_bought_crystals_are_spent_in_order(double free, double bought, double change, bool isPaid, double freeLeft, double boughtLeft)
     {
         new GameData().Load();
         var purse = new znGoodsInfo();
@@ -26,7 +26,7 @@ public sealed class WalletTests : GameDataTest
     [InlineData(95, -95, true, 0)]
     [InlineData(95, -96, false, 95)]
     [InlineData(120, -5, true, 100)]
-    public void Goods_have_limits(double held, double change, bool isDone, double left)
+    public void Goods_stay_within_their_limits(double held, double change, bool isDone, double left)
     {
         new GameData().List("GoodsLimit", new { Param1 = "Gold", Param2 = 100 }).Load();
         var purse = new znGoodsInfo();
@@ -36,7 +36,7 @@ public sealed class WalletTests : GameDataTest
     }
 
     [Fact]
-    public void Stones_are_not_taken_twice()
+    public void Warden_stones_are_consumed_only_if_enough_are_left()
     {
         var purse = new znGoodsInfo();
         purse.AddLeaderStone(znAttributeType.Fire, 7, 3);

@@ -12,7 +12,7 @@ public sealed class QuestCheckTests : GameDataTest
     [InlineData("Item", "InventoryUse", "3")]
     [InlineData("Item", "InventoryUse", "4", false)]
     [InlineData("Library", "Get_Adventure", "", false)]
-    public void A_quest_that_nothing_would_ever_count_is_named(string type, string subType, string subType2, bool isSound = true)
+    public void The_check_reports_quests_that_nothing_counts_for(string type, string subType, string subType2, bool isSound = true)
     {
         new GameData().With(znDataInfoType.Inventory, new { Key = 3, RewardType = "Reward" })
             .With(znDataInfoType.DailyQuest, new { Key = 5, Type = type, SubType1 = subType, SubType2 = subType2, Param1 = 1 }).Load();
@@ -20,7 +20,7 @@ public sealed class QuestCheckTests : GameDataTest
     }
 
     [Fact]
-    public void A_quest_that_holds_more_than_it_pays_is_named()
+    public void The_check_reports_quests_that_pay_only_part_of_their_rewards()
     {
         new GameData().With(znDataInfoType.RewardGroup, new { Key = 1, GetType = "All", Packages = "1" }).With(znDataInfoType.RewardPackage, new { Key = 1, GetType = "All", Rate = 100 })
             .With(znDataInfoType.Reward, new { Key = 1, PackageKey = 1, Type = "Goods", Value = "Gold", Count = 1, Rate = 100 })

@@ -43,7 +43,7 @@ public sealed class ShortCutTests : PlayerTest
     [InlineData(znE_QUEST_TYPE.SpecialWeapon, "TypeCount", "", false, "")]
     [InlineData(znE_QUEST_TYPE.Artifact, "Summon", "", true, "UI_ArtifactPanel")]
     [InlineData(znE_QUEST_TYPE.Shop, "", "", false, "")]
-    public void A_quest_leads_to_where_it_is_done(znE_QUEST_TYPE type, string subType, string subType2, bool isThere, string screens)
+    public void A_quest_opens_the_screen_where_it_is_done(znE_QUEST_TYPE type, string subType, string subType2, bool isThere, string screens)
     {
         var quest = Quest(type, subType, subType2);
         Assert.Equal(isThere, quest.Move(false));
@@ -59,14 +59,14 @@ public sealed class ShortCutTests : PlayerTest
     [InlineData("Shop", "Gacha", false)]
     [InlineData("Request", "")]
     [InlineData("Garrison", "", false)]
-    public void A_short_cut_that_leads_elsewhere_is_named(string type, string param, bool isSound = true)
+    public void The_check_reports_shortcuts_with_unknown_targets(string type, string param, bool isSound = true)
     {
         _world.List("ContentsOpenShortCut", new { Param1 = "Shop", Param2 = type, Param3 = param }).Load();
         Assert.Equal(isSound ? [] : [$"ContentsOpenShortCut Shop: {type} has no \"{param}\" \"\""], ShortCutCheck.Run());
     }
 
     [Fact]
-    public void A_draw_that_is_still_closed_counts_as_a_way_until_the_player_goes_there()
+    public void A_quest_for_a_locked_draw_has_a_shortcut_that_opens_nothing_yet()
     {
         var quest = Quest(znE_QUEST_TYPE.Spawn, "SpecialWeapon", "");
         Assert.Equal((true, false), (quest.Move(false), quest.Move(true)));
@@ -78,7 +78,7 @@ public sealed class ShortCutTests : PlayerTest
     [InlineData(znE_QUEST_TYPE.ETC, "Get_Collection")]
     [InlineData(znE_QUEST_TYPE.OpenUI, "Library_Relation")]
     [InlineData(znE_QUEST_TYPE.OpenUI, "Subquest_Manual")]
-    public void What_is_still_closed_opens_by_no_short_cut(znE_QUEST_TYPE type, string subType)
+    public void Shortcuts_do_not_open_locked_screens(znE_QUEST_TYPE type, string subType)
     {
         var quest = Quest(type, subType, "");
         Player.pcInfo = Make(Captain, 0);

@@ -15,7 +15,7 @@ public sealed class CaptainTests : GameTest
     static znRankingScoreData? Own(znRankingType type) => Rankings.GetCompleteMyRanking(type, znRankingManager.RANKING_SEASON);
 
     [Fact]
-    public void They_follow_from_the_clock_alone_and_only_ever_go_on()
+    public void Simulated_captains_progress_by_the_clock_alone_and_never_backwards()
     {
         var (before, days) = (new float[Company.Count], new[] { 0, 1, 6, 13, 40, 400 });
         foreach (var day in days)
@@ -36,7 +36,7 @@ public sealed class CaptainTests : GameTest
     }
 
     [Fact]
-    public void The_player_stands_among_them_and_his_best_result_stays()
+    public void The_player_is_ranked_among_the_captains_by_his_best_result()
     {
         Game.SignedIn().Named();
         Give(znE_GOODS_TYPE.Gold, 1_000_000);
@@ -65,7 +65,7 @@ public sealed class CaptainTests : GameTest
     }
 
     [Fact]
-    public void A_captains_name_is_taken_and_his_profile_can_be_seen()
+    public void Names_of_captains_are_taken_and_their_profiles_can_be_opened()
     {
         Game.SignedIn();
         var captain = otherDataList.captains[0];
@@ -78,7 +78,7 @@ public sealed class CaptainTests : GameTest
     }
 
     [Fact]
-    public void Whatever_a_captain_calls_himself_is_shown_as_he_wrote_it()
+    public void Markup_in_the_names_of_captains_is_shown_as_written()
     {
         const string Name = "<size=900>Tarn";
         Game.SignedIn();

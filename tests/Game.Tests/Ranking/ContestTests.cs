@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>The contest of strength without a fight: what becomes of its scores and seasons.</summary>
+/// <summary>Scores and seasons of the contests, without real fights.</summary>
 public sealed class ContestTests : SignedInTest
 {
     const int Ranking = 1, Stage = 301;
@@ -34,7 +34,7 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
-    public void A_keep_asks_for_more_with_each_step()
+    public void Each_step_of_a_keep_needs_more_power()
     {
         var keeps = znDataInfoRankingGroup.GetBastionMasterRankingDataKey();
         znBastionMasterEntrancePacket.Request(2, keeps, _ => { });
@@ -53,7 +53,7 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
-    public void A_score_that_is_taken_costs_a_ticket_and_the_season_pays_once()
+    public void An_accepted_score_costs_a_ticket_and_the_season_pays_once()
     {
         var ribbons = Held(znE_GOODS_TYPE.ContentsPoint_Ranking);
         Fight(50_000_000);
@@ -78,7 +78,7 @@ public sealed class ContestTests : SignedInTest
         znRankingRewardPacket.Request(znRankingType.Ranking_Damage, Ranking);
         Assert.True(Held(znE_GOODS_TYPE.ContentsPoint_Ranking) > ribbons);
         Assert.Contains(Player.costumeList, coat => coat.isGet);
-        // He has won before: what he has is not handed to him once more.
+        // A season that was already paid is not paid again.
         (Record.isReward, ribbons) = (true, Held(znE_GOODS_TYPE.ContentsPoint_Ranking));
         Ui.AllClosePopup();
         znRankingRewardPacket.Request(znRankingType.Ranking_Damage, Ranking);
@@ -89,11 +89,11 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
-    public void Damage_whose_answer_was_lost_costs_and_pays_at_the_next_look()
+    public void A_score_with_a_lost_answer_is_settled_on_the_next_visit()
     {
         var contents = Game.Services.ContentsServer!.Conduct;
         Look();
-        // One that never arrived costs nothing.
+        // A score that never arrived costs no ticket.
         contents.Refusal = "INVALID_PACKET";
         Fight(50_000_000);
         contents.Refusal = null;
@@ -107,7 +107,7 @@ public sealed class ContestTests : SignedInTest
         contents.Delay = TimeSpan.FromSeconds(5);
         Fight(50_000_000);
         Assert.Equal(2, Tickets);
-        // A look that is refused tells nothing of it.
+        // A refused request does not settle it.
         (contents.Delay, contents.Refusal) = (default, "INVALID_PACKET");
         Look();
         Game.Dispose();
@@ -126,7 +126,7 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
-    public void The_list_begins_with_the_first_as_he_stands_after_each_fight()
+    public void The_ranking_list_is_up_to_date_after_each_fight()
     {
         foreach (var damage in new[] { 50_000_000, 60_000_000, 70_000_000 })
         {
@@ -145,7 +145,7 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
-    public void Ribbons_buy_what_the_shop_of_the_contest_has_left()
+    public void The_contest_shop_sells_its_stock_for_ribbons()
     {
         Give(znE_GOODS_TYPE.ContentsPoint_Ranking, 200);
         Ui.CreatePanel("UIL_RankingInfoPanel");
@@ -159,14 +159,14 @@ public sealed class ContestTests : SignedInTest
         Assert.Equal((120, 0), (Held(znE_GOODS_TYPE.ContentsPoint_Ranking), Player.GetShopContentsInfo(503)!.buyCount));
         Refused(() => znShopPurchasePacket.Request(503, (int)znShopGetType.Contents, 1));
         Refused(() => znShopPurchasePacket.Request(501, (int)znShopGetType.Contents, 5));
-        // What is sold out stands behind the others.
+        // Sold-out products come last.
         Player.shopContentsInfo.itemList.Add(new() { key = 501 });
         Ui.Refill();
         Assert.Equal([502, 521, 522, 534, 535, 501, 503], Game.App.Scene.Find("RankingInfoShopView")!.GetAll<znUIShopItem>().Where(cell => cell.ActiveInTree).Select(cell => cell.data._key));
     }
 
     [Fact]
-    public void Without_an_answer_the_player_is_told_and_nothing_is_taken()
+    public void An_unanswered_score_is_reported_and_costs_no_ticket()
     {
         Game.Services.ContentsServer!.Conduct.Silent = true;
         Fight(1000);
@@ -178,7 +178,7 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
-    public void A_keep_is_joined_for_a_season_and_climbed_step_by_step()
+    public void A_player_joins_one_keep_a_season_and_climbs_it_step_by_step()
     {
         var (key, answered) = (Keeps, 0);
         Enter(2);
@@ -200,7 +200,7 @@ public sealed class ContestTests : SignedInTest
         Assert.True(HasFrame());
         Game.App.Step((new DateTime(season.nextSeasonStartTicks) - znGameUtil.GetServerTime()).TotalSeconds + 60);
         Game.Wait(2);
-        // The lobby knows of the reward before anybody looks at the keeps.
+        // The lobby shows the reward before the keeps are opened.
         znSceneLoader.LoadLobbyScene();
         Game.App.Run(() => Ui.CurPanel<znUILobby>());
         Assert.True(znRankingOpenChecker.CheckReward(Find<znDataInfoRanking>(key)!));
@@ -235,7 +235,7 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
-    public void A_win_at_a_keep_counts_once_whatever_becomes_of_the_answer()
+    public void A_win_at_a_keep_counts_once_even_if_the_answer_is_lost()
     {
         var contents = Game.Services.ContentsServer!.Conduct;
         Enter(2);
@@ -248,7 +248,7 @@ public sealed class ContestTests : SignedInTest
         Assert.Equal(2, Steps);
         Refused(() => HandIn(2));
 
-        // The game ends before it hears that the next one was taken.
+        // The game ends before the answer to the next step arrives.
         contents.Delay = TimeSpan.FromSeconds(5);
         Storm(znBattleEndReason.Clear);
         HandIn(2);
@@ -262,9 +262,9 @@ public sealed class ContestTests : SignedInTest
         Assert.Equal(4, Steps);
     }
 
-    /// <summary>What the list of the first keep says of the player stands in the same record, and counts more than steps.</summary>
+    /// <summary>The ranking list of the first keep writes to the same record, and takes priority over steps.</summary>
     [Fact]
-    public void A_look_at_the_keep_that_is_refused_leads_there_and_moves_nobody()
+    public void A_refused_request_for_a_keep_opens_it_without_changing_its_steps()
     {
         Guide(60);
         Enter(1);
@@ -305,7 +305,7 @@ public sealed class ContestTests : SignedInTest
 
     /// <summary>A player looks at his keep in the last minutes of a season, and is still there in the next one.</summary>
     [Fact]
-    public void Whoever_has_a_keep_may_look_in_while_the_gates_are_shut_and_chooses_anew_when_they_open()
+    public void A_closed_keep_can_be_visited_and_a_new_season_asks_for_a_new_choice()
     {
         Guide(60);
         znBastionMasterEntrancePacket.Request(2, znDataInfoRankingGroup.GetBastionMasterRankingDataKey(), _ => { });
@@ -332,7 +332,7 @@ public sealed class ContestTests : SignedInTest
     }
 
     [Fact]
-    public void An_open_page_shows_the_prize_and_the_weather_when_a_new_season_begins()
+    public void An_open_contest_page_shows_prize_and_weather_of_a_new_season()
     {
         Rankings.SendRanking(znRankingType.Ranking_Damage, 50_000_000, null, null, []);
         Ui.CreatePanel("UIL_RankingInfoPanel")!.AddMeta(znUIMetaType.Tap, 2);

@@ -26,7 +26,7 @@ public sealed class FourWeeksTests : FolderTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Each_reward_of_a_month_comes_once_through_three_restarts(bool tcp)
+    public void Contest_rewards_of_a_month_are_paid_once_through_three_restarts(bool tcp)
     {
         Open(tcp);
         foreach (var warden in (int[])[10210001, 10210002, 10210003, 10210004, 10210005]) Give(znRewardType.Leader, warden);
@@ -91,7 +91,7 @@ public sealed class FourWeeksTests : FolderTest
         Server.Handle(() => Server.BattleEndReq(new() { reason = reason, param = damage }));
     }
 
-    /// <summary>Takes the thanks for what is answered and sends a warden for each letter that is open.</summary>
+    /// <summary>Takes the rewards of finished requests, and sends wardens on open ones.</summary>
     static int AnswerLetters()
     {
         var (sent, board) = (0, Server.db_requstboard.requestInfo);
@@ -107,7 +107,7 @@ public sealed class FourWeeksTests : FolderTest
         return sent;
     }
 
-    /// <summary>Looks at both contests, as their screens do.</summary>
+    /// <summary>Opens both contests.</summary>
     void Look()
     {
         var seen = 0;

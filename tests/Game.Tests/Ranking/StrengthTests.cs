@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>Real teams in both contests, against what the captains say that theirs have done.</summary>
+/// <summary>Compares real teams in both contests with the results of simulated captains.</summary>
 public sealed class StrengthTests : SignedInTest
 {
     static readonly int[] Wardens = [10210001, 10210002, 10210003, 10210004];
@@ -8,7 +8,7 @@ public sealed class StrengthTests : SignedInTest
     [Theory]
     [InlineData(10, 1)]
     [InlineData(28, 4)]
-    public void A_team_does_as_much_as_a_captains_of_the_same_power(int level, int grade)
+    public void A_team_deals_as_much_damage_as_a_simulated_captain_of_equal_power(int level, int grade)
     {
         var power = Begin(level, grade, stage: 301, sector: 1, ranking: 1);
         var general = znCharacterManager.Instance.characterList.MaxBy(actor => actor.info.curHP)!.info;
@@ -18,7 +18,7 @@ public sealed class StrengthTests : SignedInTest
     }
 
     [Fact]
-    public void What_was_dealt_is_handed_in_after_the_fight()
+    public void The_damage_of_a_contest_fight_is_registered_as_a_score()
     {
         Game.Named();
         Give(znE_GOODS_TYPE.Stamina_RankingDamage, 3 - Held(znE_GOODS_TYPE.Stamina_RankingDamage));
@@ -56,12 +56,12 @@ public sealed class StrengthTests : SignedInTest
         }
     }
 
-    /// <summary>Measured on the captain's own watch, who have nothing else of the kind.</summary>
+    /// <summary>Measured on the captain's own watch, which has no other bonus of that kind.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void The_weather_gives_the_line_as_much_as_its_text_says(int weather)
+    public void The_weather_changes_stats_by_the_amount_in_its_text(int weather)
     {
         Begin(level: 10, grade: 1, stage: 302, weather, ranking: 2);
         var watch = znCharacterManager.Instance.GetCharacterAll(znCharacterType.Warden);
@@ -73,7 +73,7 @@ public sealed class StrengthTests : SignedInTest
         });
     }
 
-    /// <summary>Leads four wardens into a battle; the answer is their power with the captain's.</summary>
+    /// <summary>Starts a battle with four wardens, and returns the power of the line.</summary>
     double Begin(int level, int grade, int stage, int sector, int ranking)
     {
         Player.stageClearInfo.clearIndex = 1;
@@ -83,7 +83,7 @@ public sealed class StrengthTests : SignedInTest
         var deck = Player.GetBattleDeckInfo()!;
         if (deck.deckList.Count == 1) deck.deckList.AddRange(Wardens.Select((key, i) => new znDeckPosParam { index = i + 1, key = key, uid = (ulong)(i + 1) }));
         Player.battleInfo.SetData(stage, 0, sector, ranking);
-        // What is said before the first fight with Straw General has been heard.
+        // The dialog before the first fight with Straw General is over.
         znSecurePrefs.Set($"RankingDialog_{stage}", true);
         znBattleStartPacket.Request();
         znSceneLoader.LoadBattleScene();

@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>What a player does beside the road, with all of it open.</summary>
+/// <summary>Dungeons, side quests, stories and the trial, with everything open.</summary>
 public sealed class BesideTheRoadTests : SignedInTest
 {
     static int Odda => 10210001;
@@ -12,7 +12,7 @@ public sealed class BesideTheRoadTests : SignedInTest
         foreach (var ticket in new[] { znE_GOODS_TYPE.Stamina_Exp, znE_GOODS_TYPE.Stamina_Story, znE_GOODS_TYPE.Stamina_Trial, znE_GOODS_TYPE.Stamina_Event1 }) Give(ticket, 6);
         Server.db_worldmap.stageClearInfo.pClearIndex = Player.stageClearInfo.pClearIndex = 46;
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 57, level = 1, _destValue = 1000 });
-        // What the day has for him would open over everything else.
+        // The popups of a new day would open over everything else.
         (Player.isAttendance, Player.attendPassInfo.rewardDay) = (true, int.MaxValue);
         TestGame.EndOffers();
         znSceneLoader.LoadLobbyScene();
@@ -21,11 +21,11 @@ public sealed class BesideTheRoadTests : SignedInTest
     }
 
     [Fact]
-    public void What_the_tables_ask_of_the_road_the_watch_and_its_duties_is_there() =>
+    public void The_content_check_finds_no_gaps_in_road_wardens_quests_and_prizes() =>
         Assert.Equal([], RoadCheck.Run().Concat(WardenCheck.Run()).Concat(QuestCheck.Run()).Concat(ShortCutCheck.Run()).Concat(PrizeCheck.Run()));
 
     [Fact]
-    public void Each_step_of_a_dungeon_asks_for_more_than_the_one_before_and_pays_no_less()
+    public void Each_dungeon_step_needs_more_power_than_the_last_and_pays_at_least_as_much()
     {
         foreach (var dungeon in All<znDataInfoContents>())
         {
@@ -48,7 +48,7 @@ public sealed class BesideTheRoadTests : SignedInTest
     }
 
     [Fact]
-    public void A_dungeon_opens_step_by_step_and_what_went_well_is_swept()
+    public void Dungeon_steps_open_in_order_and_well_won_ones_can_be_swept()
     {
         Game.Press("BtnDungeon");
         Game.Wait(0.5);
@@ -84,7 +84,7 @@ public sealed class BesideTheRoadTests : SignedInTest
     }
 
     [Fact]
-    public void The_long_night_can_be_swept_with_any_grade_and_says_so()
+    public void The_Long_Night_can_be_swept_with_any_grade()
     {
         var night = All<znDataInfoContents>().First(row => row.type == znE_CONTENTS_TYPE.InfiniteKill);
         Give(night.group.costType, 1);
@@ -99,13 +99,13 @@ public sealed class BesideTheRoadTests : SignedInTest
     }
 
     [Fact]
-    public void A_side_quest_is_won_once_and_pays_at_its_end()
+    public void A_side_quest_pays_its_final_reward_once()
     {
         Game.Press("BtnMenu");
         Game.Press("BtnSubQuest");
         Game.Wait(0.5);
         Press<znUISubQuestGroupListItem>(item => item.groupType == znE_SUBQUEST_GROUP_TYPE.WardenStory, "BtnEnter");
-        // Nobody has met the cook yet.
+        // The cook is still locked.
         Assert.NotNull(Shown<znSubQuestUI_ListItem_Detail>(item => item.key == 4).Find("Lock"));
         var quest = Find<znDataInfoSubQuest>(6)!;
         Refused(() => znSubQuestFinalRewardPacket.Request(quest));
@@ -136,7 +136,7 @@ public sealed class BesideTheRoadTests : SignedInTest
     }
 
     [Fact]
-    public void Things_to_be_broken_are_counted_and_decide_the_fight_while_their_guards_still_stand()
+    public void Breaking_all_objects_wins_the_fight_while_their_guards_still_stand()
     {
         znGameUtil.MoveSubQuest(znE_SUBQUEST_GROUP_TYPE.None);
         Game.Wait(0.5);
@@ -168,7 +168,7 @@ public sealed class BesideTheRoadTests : SignedInTest
     }
 
     [Fact]
-    public void Without_passes_the_feast_names_its_advertisements_and_the_next_day_opens_it_again()
+    public void Without_tickets_a_feast_fight_costs_an_ad_until_the_next_day()
     {
         Server.ConsumeGoods(znE_GOODS_TYPE.Stamina_Event1, Held(znE_GOODS_TYPE.Stamina_Event1));
         znGameUtil.MoveSubQuest(7, 1);
@@ -186,7 +186,7 @@ public sealed class BesideTheRoadTests : SignedInTest
     }
 
     [Fact]
-    public void A_story_goes_on_with_its_warden_and_its_jar_pays_when_it_is_full()
+    public void Story_steps_need_the_wardens_rank_and_a_full_jar_pays()
     {
         Game.Press("BtnStory");
         Game.Wait(0.5);
@@ -207,7 +207,7 @@ public sealed class BesideTheRoadTests : SignedInTest
             Game.Wait(0.5);
             Ui.ClosePopup();
         }
-        // Her rank is enough now, so only the evening before is spoken of.
+        // Her rank suffices now, so the message only asks for the step before.
         Press<znUIContentsStepItem>(item => item.index == 3);
         Assert.Equal(znGameText.GetText("GT_StoryStageWarning_NotClearBeforeStep"), Game.TextOf("LockHelpInfoText"));
         Game.Lines.Clear();
@@ -235,7 +235,7 @@ public sealed class BesideTheRoadTests : SignedInTest
     }
 
     [Fact]
-    public void The_trial_goes_on_to_the_next_step_and_sweeps_only_what_was_won()
+    public void The_trial_opens_its_next_step_and_sweeps_only_won_ones()
     {
         Season("2030-01-01", "2030-03-01");
         Give(znE_GOODS_TYPE.Stamina_Trial, 6);
@@ -265,7 +265,7 @@ public sealed class BesideTheRoadTests : SignedInTest
     }
 
     [Fact]
-    public void Trial_wax_empties_a_shelf_which_the_next_season_fills()
+    public void The_trial_shop_sells_out_for_wax_and_restocks_each_season()
     {
         const int Box = 512;
         Season("2030-01-01", "2030-01-06");

@@ -13,7 +13,7 @@ public sealed class DeckTests : SignedInTest
         Server.db_worldmap.stageClearInfo.pClearIndex = Player.stageClearInfo.pClearIndex = 11;
     }
 
-    /// <summary>Who stands at the places 0 to 4, by his number in the list of wardens; "c" is the captain.</summary>
+    /// <summary>The line from place 0 to 4, as indexes into the list of wardens; "c" is the captain.</summary>
     static string Line(int preset = 0)
     {
         var saved = Server.db_deck.GetDeckList(preset)!;
@@ -25,7 +25,7 @@ public sealed class DeckTests : SignedInTest
     static void Set(int warden, int index, int preset = 0) => znDeckSetLeaderPacket2.Request(preset, Wardens[warden], 7, index);
 
     [Fact]
-    public void Each_warden_has_one_place_and_the_captain_keeps_his()
+    public void Each_warden_stands_once_in_the_line_and_the_captain_keeps_his_place()
     {
         Set(0, 2);
         Set(1, 4);
@@ -56,7 +56,7 @@ public sealed class DeckTests : SignedInTest
     }
 
     [Fact]
-    public void A_saved_line_is_mended_before_it_sets_out()
+    public void An_invalid_saved_line_is_repaired_on_loading()
     {
         var deck = Server.db_deck.GetDeckList(0)!;
         deck.ReplaceWith([new() { index = 3, key = Wardens[0] }, new() { index = 1, key = 987 }, new() { index = 9, key = Wardens[1] }, new() { index = 3, key = Wardens[2] }]);
@@ -81,7 +81,7 @@ public sealed class DeckTests : SignedInTest
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Behind_the_last_lamp_of_an_hour_the_road_goes_on_in_the_next(int hour)
+    public void After_the_last_lamp_of_an_hour_the_map_shows_the_next_hour(int hour)
     {
         Server.db_worldmap.stageClearInfo.clearIndex = Player.stageClearInfo.clearIndex =
             All<znDataInfoWorldMapStage>().Where(stretch => stretch.difficult == hour).Max(stretch => stretch.endIndex);
@@ -101,7 +101,7 @@ public sealed class DeckTests : SignedInTest
     }
 
     [Fact]
-    public void A_player_goes_from_the_next_lamp_to_a_line_of_his_choice()
+    public void The_next_lamp_leads_to_the_line_and_its_presets()
     {
         Game.Named();
         Game.Press("BtnMission");
@@ -135,7 +135,7 @@ public sealed class DeckTests : SignedInTest
         Game.Press("BtnInsert");
         Assert.Equal((full, znGameText.GetText("GT_Insert_Full")), (Line(), Game.TextOf("GameMessage0/Text")));
         Assert.False(Ui.IsPopupShow());
-        // The near edge of the stone takes him too.
+        // The near edge of the place accepts him as well.
         Drag("PosInfo/1/View", "PosInfo/4/SkeletonGraphic", height: 0.2f);
         Drag("PosInfo/0/View", "PosInfo/2/View");
         var places = full.Split(' ');
@@ -157,7 +157,7 @@ public sealed class DeckTests : SignedInTest
         Assert.Null(Game.App.Scene.Find("LeaderDropRemove"));
         Assert.Equal("3/4", Game.TextOf("Info/CountValue"));
 
-        // The last one in the list is the one who stays at home. His popup shows the free places.
+        // The last warden of the list is not in the line. His popup shows the free places.
         cells = [.. Game.App.Scene.Find("LeaderListView")!.GetAll<znUILeaderDeckGridItem>().Where(cell => cell.Node.ActiveInTree)];
         var home = cells.MaxBy(cell => cell.Node.WorldPosition.X)!;
         var key = home.info!.key;
@@ -179,7 +179,7 @@ public sealed class DeckTests : SignedInTest
     }
 
     [Fact]
-    public void Who_has_lost_is_asked_before_he_goes_half_prepared_and_goes_back_with_another_line()
+    public void After_a_defeat_an_incomplete_line_needs_a_confirmation()
     {
         Game.Named();
         Set(0, 1);
@@ -267,7 +267,7 @@ public sealed class DeckTests : SignedInTest
     void Drag(string from, string to, float height = 0.5f)
     {
         Pick(from);
-        // Nobody can be dropped where nothing opened.
+        // A closed place accepts no warden.
         var goal = to.Contains('/') ? Game.App.Scene.Find("PosInfo")!.Find(to[8..]) : Game.App.Scene.Find(to);
         if (goal is null) Assert.Fail($"There is no {to}");
         Game.App.Input.Move(Flat(goal, height));

@@ -39,7 +39,7 @@ public sealed class BestTests : PlayerTest
     }
 
     [Fact]
-    public void The_best_item_has_the_highest_grade_then_stars()
+    public void The_best_item_is_chosen_by_grade_then_stars()
     {
         Assert.Equal(2, znGameUtil.GetHighestItem(znE_ITEM_TYPE.Weapon, [Owned(1), Owned(2), Owned(3, 0), Owned(4)])?.key);
         Assert.Equal((3, 4), (znGameUtil.GetMaxGradeItem(znE_ITEM_TYPE.Weapon, [Owned(1), Owned(3, 0)])?.key,
@@ -52,7 +52,7 @@ public sealed class BestTests : PlayerTest
     [InlineData(Warden, 0, 1, 9)]
     [InlineData(Warden, 0, 0, 1)]
     [InlineData(9, 1, 0, 1)]
-    public void A_warden_bears_its_own_weapon_or_else_the_best(int owner, int count, int equipped, int best)
+    public void A_warden_prefers_his_own_special_weapon_to_the_best_one(int owner, int count, int equipped, int best)
     {
         var own = Weapon(9, 1, count);
         own.equipCount = equipped;
@@ -75,7 +75,7 @@ public sealed class BestTests : PlayerTest
     }
 
     [Fact]
-    public void The_best_rune_has_the_highest_grade_then_the_most_options()
+    public void The_best_rune_is_chosen_by_grade_then_number_of_options()
     {
         void Runes(params znRuneInfoParam[] runes)
         {
@@ -101,7 +101,7 @@ public sealed class BestTests : PlayerTest
     }
 
     [Fact]
-    public void Grades_fit_into_bits()
+    public void Rune_grades_convert_to_bits_and_back()
     {
         var grade = 9;
         znGameUtil.DivideRuneBitValue(0, ref grade);

@@ -16,7 +16,7 @@ public sealed class CharacterRuleTests : PlayerTest
     }
 
     [Fact]
-    public void The_wardens_stand_before_their_captain()
+    public void Wardens_stand_in_front_of_the_captain()
     {
         var folder = Directory.CreateTempSubdirectory("wardens-");
         using (new App(new AppSetup { Content = TestGame.Content, Data = folder.FullName }))
@@ -29,7 +29,7 @@ public sealed class CharacterRuleTests : PlayerTest
     }
 
     [Fact]
-    public void Who_faces_left_is_mirrored()
+    public void Positions_are_mirrored_for_a_fighter_facing_left()
     {
         var pos = new Vector3(2, 3, 0);
         znGameUtil.GetApplyRotationPos(ref pos, -Vector3.UnitX);
@@ -64,7 +64,7 @@ public sealed class CharacterRuleTests : PlayerTest
     }
 
     [Fact]
-    public void The_skills_of_a_preview_are_its_own()
+    public void A_preview_character_has_its_own_skills()
     {
         World().With(znDataInfoType.Skill, new { Key = 4, SkillType = "Active" }).Load();
         var info = znGameUtil.CreateCharacterInfo(Captain, 3, 0, [4]);
@@ -76,7 +76,7 @@ public sealed class CharacterRuleTests : PlayerTest
     [InlineData("2/0.5", 7, 5)]
     [InlineData("4,9", 7, 4)]
     [InlineData("", 7, 0)]
-    public void A_skill_calls_more_at_higher_levels(string param, int level, int count)
+    public void Summoning_skills_call_more_at_higher_levels(string param, int level, int count)
     {
         World().With(znDataInfoType.Buff, new
         {
@@ -87,7 +87,7 @@ public sealed class CharacterRuleTests : PlayerTest
     }
 
     [Fact]
-    public void The_profile_has_a_head_and_a_number_of_places()
+    public void The_profile_shows_a_leader_and_a_limited_number_of_wardens()
     {
         World().Constant("MaxProfileLeaderCount", 3).Load();
         Player.pcInfo = Make(Captain);

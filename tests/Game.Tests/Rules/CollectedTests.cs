@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 public sealed class CollectedTests : PlayerTest
 {
     [Fact]
-    public void Equal_rewards_are_put_together_but_every_rune_stands_alone()
+    public void Equal_rewards_are_merged_except_runes()
     {
         static znRewardInfoParam Reward(znRewardType type, float count) => new() { pType = type, pCount = count };
         znRewardInfoParam[] rewards = [Reward(znRewardType.Goods, 100), Reward(znRewardType.Rune, 1), Reward(znRewardType.Goods, 50),
@@ -35,7 +35,7 @@ public sealed class CollectedTests : PlayerTest
     }
 
     [Fact]
-    public void Vip_levels_add_to_what_gathers_while_the_player_is_away()
+    public void Vip_levels_raise_the_offline_reward()
     {
         new GameData().With(znDataInfoType.VipStepGroup, new { Key = 1 })
             .With(znDataInfoType.VipStep, new

@@ -18,7 +18,7 @@ public sealed class ContentsTests : GameDataTest
     [InlineData(znAttributeType.Fire, znAttributeType.Fire, 0)]
     [InlineData(znAttributeType.Light, znAttributeType.Dark, 0.3f)]
     [InlineData(znAttributeType.None, znAttributeType.None, 0.3f)]
-    public void Attributes_beat_one_another(znAttributeType attacker, znAttributeType target, float ratio) =>
+    public void Attributes_are_strong_or_weak_against_each_other(znAttributeType attacker, znAttributeType target, float ratio) =>
         Assert.Equal(ratio, znGameUtil.GetDamageRatio(attacker, target));
 
     [Theory]
@@ -29,7 +29,7 @@ public sealed class ContentsTests : GameDataTest
         Assert.Equal(merit, znGameUtil.GetLeadershipMerit(leader, member));
 
     [Fact]
-    public void Classes_and_attributes_have_two_numberings()
+    public void Classes_and_attributes_convert_between_their_two_numberings()
     {
         for (var type = znAttributeKind.Fire; type < znAttributeKind.Count; type++)
             Assert.Equal((type, type.ToString()), (znGameUtil.ConvertBasicAttrType(znGameUtil.ConvertAttrType(type)),
@@ -44,7 +44,7 @@ public sealed class ContentsTests : GameDataTest
     }
 
     [Fact]
-    public void A_dungeon_is_one_thing_under_several_names()
+    public void A_dungeon_type_maps_to_its_stage_unlock_and_ranking_types()
     {
         Assert.Equal((znE_CONTENTS_OPEN_TYPE.Dungeon_InfiniteKill, znE_CONTENTS_OPEN_TYPE.Dungeon_Rune, znE_CONTENTS_OPEN_TYPE.Dungeon),
             (znGameUtil.GetOpenDungeonType(znE_CONTENTS_TYPE.InfiniteKill), znGameUtil.GetOpenDungeonType(znE_STAGE_TYPE.Contents_Rune),
@@ -89,7 +89,7 @@ public sealed class ContentsTests : GameDataTest
     }
 
     [Fact]
-    public void Each_screen_has_its_goods_and_most_a_title()
+    public void Each_screen_has_its_goods_and_title()
     {
         Texts(("GT_Shop", "Shop"));
         Assert.Equal([znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.Crystal], znGameUtil.GetGoodsList(znE_NEED_GOODS_CONTENTS.Lobby)!);

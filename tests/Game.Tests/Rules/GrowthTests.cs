@@ -45,7 +45,7 @@ public sealed class GrowthTests : PlayerTest
         string.Join(' ', znGameUtil.GetLeaderList(new(attribute), new(of), all, sync, false, false, inc).Select(leader => leader.key));
 
     [Fact]
-    public void Wardens_are_listed_from_the_strongest_through_filters()
+    public void Wardens_are_filtered_and_sorted_by_strength()
     {
         Player.leaderInfolist.AddRange([Make(9, 90), Make(Warden, 0), Make(8, 5)]);
         Player.leaderInfolist.Add(Make(Warden, 7));
@@ -61,7 +61,7 @@ public sealed class GrowthTests : PlayerTest
     [InlineData(19, 0, 100, false, true)]
     [InlineData(20, 0, 10, true, false)]
     [InlineData(99, 5, 100, false, true)]
-    public void A_warden_can_grow_when_there_is_enough_for_it(int stones, int reinforce, int exp, bool grade, bool level)
+    public void A_warden_can_rise_when_stones_or_books_suffice(int stones, int reinforce, int exp, bool grade, bool level)
     {
         Player.goodsInfo.AddLeaderStone(znAttributeType.Water, Warden, stones);
         Player.goodsInfo.SetGoods(znE_GOODS_TYPE.KExp, exp, false);
@@ -76,7 +76,7 @@ public sealed class GrowthTests : PlayerTest
     [InlineData(10, 3, true)]
     [InlineData(10, 2, false)]
     [InlineData(Follower, 9, false)]
-    public void Members_combine_into_a_better_one(int key, int count, bool possible) =>
+    public void Members_can_be_combined_with_enough_copies(int key, int count, bool possible) =>
         Assert.Equal(possible, znGameUtil.CheckBattleDeckInsertableCheckMember(Make(key, with: record => record.count = count)));
 
     [Fact]
@@ -90,7 +90,7 @@ public sealed class GrowthTests : PlayerTest
     }
 
     [Fact]
-    public void Lists_name_what_can_grow()
+    public void Lists_contain_skills_and_weapons_that_can_be_raised()
     {
         znSkillInfo[] skills = [Skill(1, 10, 0, 9), Skill(2, 1, 0, 4), Skill(3, 12, 2, 1)];
         Assert.Equal([2, 3], znGameUtil.GetHighestSkillList(2, skills).Select(skill => skill.key));
@@ -118,7 +118,7 @@ public sealed class GrowthTests : PlayerTest
     }
 
     [Fact]
-    public void Skills_that_are_given_up_pay_back_a_part_of_every_level()
+    public void Resetting_skills_refunds_part_of_their_cost()
     {
         var paid = znGrowthFormula.GetSkillLevelUpGoods(1, 1, 1) + znGrowthFormula.GetSkillLevelUpGoods(1, 2, 1);
         Assert.True(paid > 0);

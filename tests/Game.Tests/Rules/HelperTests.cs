@@ -5,7 +5,7 @@ namespace Wardens.Game.Tests;
 public sealed class HelperTests : GameDataTest
 {
     [Fact]
-    public void Bits_are_tested_one_by_one_or_all_together()
+    public void Flags_are_tested_singly_or_together()
     {
         Assert.Equal((true, false, true, false, true), (znGameUtil.IsValue(6, 2), znGameUtil.IsValue(6, 0), znGameUtil.IsValueAll(6, 6),
             znGameUtil.IsValueAll(6, 7), znGameUtil.IsValueAll(6, 0)));
@@ -22,7 +22,7 @@ public sealed class HelperTests : GameDataTest
         Assert.Equal(new Color(r, g, b), znGameUtil.GetColotByString(text));
 
     [Fact]
-    public void Texts_become_values_and_colours_texts()
+    public void Helpers_parse_numbers_enums_and_colours()
     {
         var numbers = new List<int>();
         Assert.False(znGameUtil.ParsingIntList("1, 2,x,4", numbers));
@@ -35,7 +35,7 @@ public sealed class HelperTests : GameDataTest
     }
 
     [Fact]
-    public void Draws_stay_within_their_bounds()
+    public void Random_numbers_and_places_stay_within_their_bounds()
     {
         DataHost.Now = DataHost.Now with { Random = new Random(7) };
         var pos = new Vector3(1, 0, 5);
@@ -53,5 +53,5 @@ public sealed class HelperTests : GameDataTest
     [InlineData(0, 5000)]
     [InlineData(1.25f, 4987)]
     [InlineData(-1.25f, 5012)]
-    public void Who_stands_lower_is_drawn_later(float y, int order) => Assert.Equal(order, znGameUtil.GetSortingOrderByY(y));
+    public void Lower_figures_are_drawn_in_front(float y, int order) => Assert.Equal(order, znGameUtil.GetSortingOrderByY(y));
 }

@@ -35,7 +35,7 @@ public sealed class LookTests : GameDataTest
     [InlineData(znRewardType.BattlePassPremium, 7, "CommonAtlas", "Ui_Icon_Item_BattlePassPremium_7")]
     [InlineData(znRewardType.Costume, 1, "ItemIcon", "coat")]
     [InlineData(znRewardType.CashProduct, 1, "CommonAtlas", "")]
-    public void Every_reward_has_its_picture(znRewardType type, int value, string atlas, string icon)
+    public void Every_reward_type_has_its_icon(znRewardType type, int value, string atlas, string icon)
     {
         var lines = GameData.Lines(() =>
         {
@@ -56,7 +56,7 @@ public sealed class LookTests : GameDataTest
     [InlineData(znRewardType.FakeItem, 5, false, false, "five")]
     [InlineData(znRewardType.AdRemove, 5, false, false, "quiet")]
     [InlineData(znRewardType.CashProduct, 5, false, false, "else")]
-    public void Every_reward_is_told_in_words(znRewardType type, int value, bool isRandom, bool isBasic, string text) =>
+    public void Every_reward_type_has_its_description(znRewardType type, int value, bool isRandom, bool isBasic, string text) =>
         Assert.Equal(text, znGameUtil.GetRewardDesc(type, value, "else", isRandom, isBasic));
 
     [Fact]

@@ -4,7 +4,7 @@ public sealed class RedDotTests : GameTest
 {
     public RedDotTests() => Game.SignedIn();
 
-    /// <summary>Says whether something waits before and after each step.</summary>
+    /// <summary>Checks the red dot before and after each step.</summary>
     static void Changes(Func<bool> waits, params (Action Do, bool Expected)[] steps)
     {
         for (var i = 0; i < steps.Length; i++)
@@ -22,7 +22,7 @@ public sealed class RedDotTests : GameTest
     static void Guide(int index) => Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = index, level = 1, _destValue = 1 });
 
     [Fact]
-    public void The_captain_can_rise_when_he_has_the_gold_and_is_not_at_the_top()
+    public void The_captains_red_dot_needs_gold_and_a_level_below_the_highest()
     {
         var (cost, gold) = (znGrowthFormula.GetNextExp(Player.pcInfo.level, 1), znE_GOODS_TYPE.Gold);
         Changes(() => znMainCharacterAlarmCheck.Check().IsAttr(znMainCharacterAlarmType.Stat),
@@ -32,7 +32,7 @@ public sealed class RedDotTests : GameTest
     }
 
     [Fact]
-    public void Gear_lights_its_own_kind_for_combining_and_for_being_better()
+    public void Gear_has_a_red_dot_when_it_can_be_combined_or_is_better()
     {
         Guide(8);
         var (worse, better) = (Item(grade: 1), Item(grade: 2));
@@ -59,7 +59,7 @@ public sealed class RedDotTests : GameTest
     }
 
     [Fact]
-    public void A_warden_of_the_deck_lights_the_list_of_wardens()
+    public void The_warden_list_has_a_red_dot_when_a_warden_of_the_line_can_grow()
     {
         var leader = Player.leaderInfolist[0];
         Guide(14);
@@ -77,7 +77,7 @@ public sealed class RedDotTests : GameTest
     }
 
     [Fact]
-    public void A_done_quest_waits_until_its_reward_is_taken()
+    public void A_finished_quest_has_a_red_dot_until_its_reward_is_taken()
     {
         var quest = Player.questGroupInfos.Find(group => group.type == znE_QUEST_GROUP_TYPE.Week)!.infoList[0];
         Changes(() => znQuestAlarmCheck.Check().IsAttr(znQuestAlarmType.Week),
@@ -95,7 +95,7 @@ public sealed class RedDotTests : GameTest
     }
 
     [Fact]
-    public void A_request_waits_for_wardens_and_then_for_its_end()
+    public void The_request_board_has_a_red_dot_for_open_and_finished_requests()
     {
         Guide(25);
         var request = new znRequestInfoParam { endTicks = znGameUtil.GetServerTime().AddSeconds(30).Ticks };
@@ -109,7 +109,7 @@ public sealed class RedDotTests : GameTest
     }
 
     [Fact]
-    public void Toll_is_worth_a_walk_after_more_than_ten_minutes()
+    public void The_toll_has_a_red_dot_after_ten_minutes()
     {
         Player.offlineRewardList.Clear();
         Changes(() => znLobbyMenuAlarm.Check(znLobbyMenuType.TimeReward),
@@ -120,7 +120,7 @@ public sealed class RedDotTests : GameTest
     }
 
     [Fact]
-    public void A_dungeon_can_be_entered_with_its_ticket_once_it_is_open()
+    public void An_open_dungeon_has_a_red_dot_while_tickets_are_left()
     {
         Player.contentsInfoList.Clear();
         Player.contentsInfoList.Add(new()
@@ -137,7 +137,7 @@ public sealed class RedDotTests : GameTest
     }
 
     [Fact]
-    public void Tabs_beyond_the_thirty_first_have_dots_of_their_own_and_one_look_serves_all_who_ask()
+    public void More_than_32_tabs_have_their_own_red_dots_from_a_single_check()
     {
         var (tabs, looks) = (new Tabs(), 0);
         var screen = new Node("screen");

@@ -74,7 +74,7 @@ public sealed class RequestBoardTests : PlayerTest
     }
 
     [Fact]
-    public void Who_is_away_cannot_be_sent()
+    public void Wardens_on_a_request_cannot_be_sent_again()
     {
         var free = new List<znCharacterInfo>();
         znGameUtil.GetUsableRequestLeaderList([], free);

@@ -32,7 +32,7 @@ public sealed class RewardTests : GameDataTest
     [InlineData(1, 2, false, 1, new float[] { 4, 5, 4, 5 })]
     [InlineData(2, 1, false, 0.6, new float[] { 2, 3, 4, 5 })]
     [InlineData(2, 0, false, 0, new float[0])]
-    public void A_group_lists_all_or_is_drawn_again_and_again(int group, int count, bool isAll, double dice, float[] counts)
+    public void A_reward_group_lists_all_rewards_or_draws_some(int group, int count, bool isAll, double dice, float[] counts)
     {
         Dice = dice;
         Assert.True(znGameUtil.GetRewardInfoParamFromGroup(group, count, _given, isAll));
@@ -40,7 +40,7 @@ public sealed class RewardTests : GameDataTest
     }
 
     [Fact]
-    public void A_draw_can_have_rates_of_its_own_and_tell_its_package()
+    public void A_draw_can_use_custom_rates_and_return_its_package()
     {
         Dice = 0.5;
         Assert.True(znGameUtil.GetRewardInfoParamFromGroupWithCustomRate(Row<znDataInfoRewardGroup>(1), 1, _given, false, [1, 98, 1]));
@@ -57,7 +57,7 @@ public sealed class RewardTests : GameDataTest
     [InlineData(2, 0, new float[] { 3, 4 })]
     [InlineData(2, 0.69, new float[] { 4 })]
     [InlineData(2, 0.71, new float[0])]
-    public void The_rate_of_a_package_can_be_the_chance_of_its_sure_rewards(int group, double dice, float[] counts)
+    public void A_package_rate_can_be_the_chance_to_get_all_its_rewards(int group, double dice, float[] counts)
     {
         Dice = dice;
         znGameUtil.GetRewardInfoParamFromGroupByPackageRate(group, _given);
@@ -65,7 +65,7 @@ public sealed class RewardTests : GameDataTest
     }
 
     [Fact]
-    public void A_sector_lists_what_it_can_give()
+    public void A_sector_lists_its_possible_rewards()
     {
         Assert.Equal(2, znGameUtil.GetRewardInfoParam(Row<znDataInfoStage>(1), 4, _given));
         Assert.Equal(5, _given.Count);
@@ -85,11 +85,11 @@ public sealed class RewardTests : GameDataTest
         Assert.Equal(znRewardGetType.One, znGameUtil.GetRewardGroupGetType(3));
     }
 
-    /// <summary>A package that gives one of two things makes neither of them sure, also where all packages are given.</summary>
+    /// <summary>A package that gives one of two rewards makes neither certain, even if all packages are given.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void The_odds_of_a_group_are_those_of_its_packages_and_their_rewards(int group) =>
+    public void The_odds_of_a_reward_group_combine_package_and_reward_rates(int group) =>
         Assert.Equal([0.15, 0.15, 0, 0.7, 0.7], DrawOdds.Of(Row<znDataInfoRewardGroup>(group)).Select(entry => Math.Round(entry.Rate, 6)));
 
     [Fact]

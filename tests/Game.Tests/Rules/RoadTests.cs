@@ -50,14 +50,14 @@ public sealed class RoadTests : PlayerTest
     [InlineData(znE_SHORTCUT_TYPE.WorldMap, "", "", "UI_WorldMap")]
     [InlineData(znE_SHORTCUT_TYPE.ExChange, "x", "", "UIExChangePanel Tap=1")]
     [InlineData(znE_SHORTCUT_TYPE.Castle, "1", "1", "")]
-    public void A_short_cut_leads_to_its_screen(znE_SHORTCUT_TYPE type, string param1, string param2, string screen)
+    public void A_shortcut_opens_its_screen(znE_SHORTCUT_TYPE type, string param1, string param2, string screen)
     {
         znGameUtil.MoveShortCut(type, param1, param2);
         Assert.Equal(screen, string.Join(", ", _screens.Told));
     }
 
     [Fact]
-    public void Who_has_wardens_in_the_level_sync_sees_the_first_of_them()
+    public void The_warden_screen_opens_with_the_first_level_synced_warden()
     {
         Player.levelSyncInfo.itemList.Add(new() { leaderKey = Warden });
         znGameUtil.MoveWarden(znWardenTab.Rune);

@@ -81,7 +81,7 @@ public sealed class ShopTests : PlayerTest
     }
 
     [Fact]
-    public void What_cannot_be_bought_stands_last()
+    public void Unavailable_products_are_sorted_last()
     {
         Left(Five, 0);
         Left(Free, 2);

@@ -12,7 +12,7 @@ public sealed class StatTextTests : PlayerTest
     }
 
     [Fact]
-    public void Stats_are_told_for_a_level_and_for_more_levels()
+    public void Stat_texts_show_the_value_at_a_level()
     {
         var (stats, each) = (Row<znDataInfoStat>(1), Row<znDataInfoStat>(11));
         Assert.Equal(["Attack 100", "Siege 20%", "Health 1,020"], znGameUtil.GetStatPercentString(stats, each, 3));
@@ -24,7 +24,7 @@ public sealed class StatTextTests : PlayerTest
     [InlineData(znE_STAT.HP, 15, false, "Health 15", "[10~20]")]
     [InlineData(znE_STAT.Bastion, 0.08f, true, "Siege 8%", "[5~10%]")]
     [InlineData(znE_STAT.Critical, 0.2f, true, "Critical 25", "[25~100]")]
-    public void A_potential_is_told_with_its_grade_and_span(znE_STAT stat, float value, bool isPercent, string text, string span) =>
+    public void A_potential_option_shows_its_grade_and_range(znE_STAT stat, float value, bool isPercent, string text, string span) =>
         Assert.Equal(
         $"<color=#FDEE01>[SR]</color> {text} <color=#EFCF9C>{span}</color>",
         znGameUtil.GetPotentialOptionString(new() { statType = (int)stat, value = value, isPercent = isPercent, grade = 5 }));
@@ -34,7 +34,7 @@ public sealed class StatTextTests : PlayerTest
     [InlineData(znE_ADD_BUFF_APPLY_TYPE.Elf, true, "_Type", "Elves")]
     [InlineData(znE_ADD_BUFF_APPLY_TYPE.None, false, "", "")]
     [InlineData(znE_ADD_BUFF_APPLY_TYPE.Count, false, "", "")]
-    public void A_buff_of_the_account_says_whom_it_is_for(znE_ADD_BUFF_APPLY_TYPE type, bool some, string suffix, string text) =>
+    public void An_account_buff_names_the_wardens_it_applies_to(znE_ADD_BUFF_APPLY_TYPE type, bool some, string suffix, string text) =>
         Assert.Equal((some, suffix, text), (znGameUtil.GetAddBuffApplyTypeString(type, out var foundSuffix, out var foundText),
             foundSuffix, foundText));
 
@@ -45,7 +45,7 @@ public sealed class StatTextTests : PlayerTest
     [InlineData(znDamageDisplayType.DamageDisable, znDamageAttr.Heal, true)]
     [InlineData(znDamageDisplayType.EffectiveHeal, znDamageAttr.Heal, false)]
     [InlineData(znDamageDisplayType.HealDisable, znDamageAttr.AllyEvade, true)]
-    public void Players_choose_which_numbers_rise(znDamageDisplayType option, znDamageAttr attr, bool shown)
+    public void The_damage_display_setting_filters_damage_numbers(znDamageDisplayType option, znDamageAttr attr, bool shown)
     {
         Choose(option);
         var damage = new znDamageInfo();

@@ -19,7 +19,7 @@ public sealed class TimeTests : GameDataTest
     [InlineData("00:00:59", "59s")]
     [InlineData("00:00:00", "0s")]
     [InlineData("-03:00:00", "0s")]
-    public void The_time_that_is_left_is_told_in_up_to_three_units(string span, string text)
+    public void Remaining_time_is_written_in_up_to_three_units(string span, string text)
     {
         Assert.Equal(text, znGameUtil.GetStrTime(TimeSpan.Parse(span)));
         Assert.Equal(text.ToUpperInvariant(), znGameUtil.GetShopExpirationTime(TimeSpan.Parse(span), true));
@@ -30,7 +30,7 @@ public sealed class TimeTests : GameDataTest
     [InlineData(DayOfWeek.Thursday, "2023-08-02", "2023-08-03")]
     [InlineData(DayOfWeek.Thursday, "2023-08-16", "2023-08-17")]
     [InlineData(DayOfWeek.Tuesday, "2023-07-01", "2023-08-01")]
-    public void Every_second_week_counts_from_August_2023(DayOfWeek weekday, string date, string next) =>
+    public void Two_week_periods_are_counted_from_August_2023(DayOfWeek weekday, string date, string next) =>
         Assert.Equal(At(next), znGameUtil.GetDateOfTwoWeeks(weekday, At(date)));
 
     [Theory]
@@ -40,7 +40,7 @@ public sealed class TimeTests : GameDataTest
     [InlineData(znE_TIMER_TYPE.Weekly_2, "New every other Thursday!, 3 to go")]
     [InlineData(znE_TIMER_TYPE.TrialSeason, "Next season")]
     [InlineData(znE_TIMER_TYPE.None, "")]
-    public void A_reset_is_told_in_words(znE_TIMER_TYPE type, string text)
+    public void Each_kind_of_reset_has_its_text(znE_TIMER_TYPE type, string text)
     {
         Texts(("GT_Reset_Daily", "every day at {0}"), ("GT_Reset_Weekly", "every {0}"), ("GT_Reset_Monthly", "on day {0}"),
             ("GT_Reset_Weekly_2", "every other {0}, {1} to go"),
@@ -56,11 +56,11 @@ public sealed class TimeTests : GameDataTest
     [InlineData("2026-06-01 06:00", "2026-06-02 05:00", "Daily")]
     [InlineData("2026-06-01 06:00", "2026-06-08 05:00", "Daily Weekly Weekly_2")]
     [InlineData("2026-06-01 06:00", "2026-07-01 05:00", "Daily Weekly Monthly Weekly_2")]
-    public void A_reset_is_due_once_its_moment_has_passed(string last, string now, string due) =>
+    public void A_reset_is_due_once_its_time_has_passed(string last, string now, string due) =>
         Assert.Equal(due, string.Join(' ', znGameUtil.GetTimeInfoParam(At(now), At(last).Ticks).Select(timer => timer.type)));
 
     [Fact]
-    public void The_game_counts_its_own_seconds()
+    public void Seconds_are_counted_from_the_start_date_of_the_game()
     {
         Now = "2022-03-08";
         Assert.Equal(86400, znGameUtil.GetCurrentSeconds());

@@ -16,7 +16,7 @@ public sealed class KilnTests : SignedInTest
     static List<znArtifactInfoParam> OfGrade(int grade) => Player.artifactInfo.infoList.FindAll(artifact => Find<znDataInfoArtifact>(artifact.key)!.grade == grade);
 
     [Fact]
-    public void Tags_bring_lost_things_back_and_when_all_are_as_good_as_new_the_kiln_gives_the_next_grade()
+    public void The_kiln_gives_the_next_grade_once_all_its_artifacts_are_complete()
     {
         DataHost.Now = DataHost.Now with { Random = new Random(7) };
         Give(znE_GOODS_TYPE.ArtifactTicket, 2000);
@@ -30,7 +30,7 @@ public sealed class KilnTests : SignedInTest
             Take();
             if (isFirst)
             {
-                // A try by itself: at first all succeed.
+                // A single try: the first ones always succeed.
                 var artifact = OfGrade(1).Find(artifact => artifact.level > 0)!;
                 var copies = artifact.count;
                 Game.Press("UIArtifactListItem0/BtnLevelup");

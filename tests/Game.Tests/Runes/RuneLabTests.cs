@@ -9,7 +9,7 @@ public sealed class RuneLabTests : FolderTest
         $"{rune.key % 10}{rune.param.isLock}{rune.param.ownerKey}:{string.Join(',', rune.options.Select(option => $"{option.statType}{option.isLock}{option.value}"))}")) + Player.goodsInfo.GetGoods(znE_GOODS_TYPE.RuneDismentle);
 
     [Fact]
-    public void A_rune_is_drawn_worn_tuned_and_taken_off_and_the_rest_combined_and_ground()
+    public void Runes_can_be_drawn_worn_tuned_combined_and_ground()
     {
         string seen;
         using (var game = new TestGame(Folder).Started().SignedIn().Named())
@@ -33,7 +33,7 @@ public sealed class RuneLabTests : FolderTest
             game.Press("UIRuneInventoryLevelupPopup/BtnConfirm");
             Assert.Equal((1, crystals - otherData.runeInventoryLevelupCost), (Player.runeInventoryLevel, Held(znE_GOODS_TYPE.Crystal)));
 
-            // The first warden wears it, and it changes its tune on him.
+            // The first warden wears the rune while its options are rolled.
             Give(znRewardType.Leader, Warden, 1);
             Give(znRewardType.Goods, (int)znE_GOODS_TYPE.RuneDismentle, 1000);
             Guide(54);
@@ -81,7 +81,7 @@ public sealed class RuneLabTests : FolderTest
     }
 
     [Fact]
-    public void Runes_that_were_chosen_on_a_page_are_chosen_nowhere_else()
+    public void Leaving_a_rune_page_clears_its_selection()
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named();
         Give(znRewardType.Rune, 320001, 3);
@@ -115,7 +115,7 @@ public sealed class RuneLabTests : FolderTest
     }
 
     [Fact]
-    public void A_rune_is_rolled_once_a_second_until_the_dust_runs_out_or_the_wish_comes_true()
+    public void Automatic_rolling_stops_at_the_wanted_option_or_without_dust()
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named();
         Give(znRewardType.Rune, 320004, 1);
@@ -135,7 +135,7 @@ public sealed class RuneLabTests : FolderTest
         Assert.Equal(znGameText.GetText("GT_NeedCheckGrade"), game.Box);
         game.Press("BTN_OK");
         var toggles = game.App.Scene.Find("UIRuneOptionFilter")!.GetAll<Toggle>();
-        // An attack of the highest grade will not come in two rolls.
+        // Two rolls will not bring the highest attack.
         (toggles[5].On, toggles[6].On) = (true, true);
         DataHost.Now = DataHost.Now with { Random = new Random(1) };
         game.Press("BtnAutoStart");

@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>What the server does with runes.</summary>
+/// <summary>The rules for runes.</summary>
 public sealed class RuneTests : SignedInTest
 {
     const int Pebble = 320001, Murmur = 320002, Choir = 320005, Vigil = 320006;
@@ -39,7 +39,7 @@ public sealed class RuneTests : SignedInTest
     }
 
     [Fact]
-    public void All_grades_are_combined_upwards_and_only_what_is_left_is_shown()
+    public void Combining_all_runes_works_up_the_grades_and_shows_only_the_result()
     {
         Runes(Pebble, 7);
         Runes(Murmur, 1);
@@ -57,7 +57,7 @@ public sealed class RuneTests : SignedInTest
     }
 
     [Fact]
-    public void A_rune_changes_hands_and_nobody_wears_two()
+    public void A_rune_moves_to_its_new_wearer_and_replaces_his_old_one()
     {
         var (first, second) = (Runes(Murmur, 1)[0], Runes(Choir, 1)[0]);
         znRuneEquipPacket.Request(first, Odda, true);
@@ -78,7 +78,7 @@ public sealed class RuneTests : SignedInTest
     }
 
     [Fact]
-    public void Kept_options_stay_and_make_the_others_dearer()
+    public void Locked_rune_options_stay_and_raise_the_price_of_a_roll()
     {
         var rune = Player.GetRuneInfo(Runes(Choir, 1)[0])!;
         Give(znE_GOODS_TYPE.RuneDismentle, 780 + 960);
@@ -98,7 +98,7 @@ public sealed class RuneTests : SignedInTest
     }
 
     [Fact]
-    public void The_odds_on_the_screens_are_those_of_the_draws()
+    public void The_rune_odds_shown_match_the_draws()
     {
         const int Draws = 40_000;
         DataHost.Now = DataHost.Now with { Random = new Random(7) };
@@ -134,7 +134,7 @@ public sealed class RuneTests : SignedInTest
     }
 
     [Fact]
-    public void Whatever_a_rune_can_bring_adds_power()
+    public void Every_rune_option_adds_power()
     {
         var stats = Player.pcInfo.stat;
         Assert.All(otherDataList.GetRuneSubOptionList(znE_ITEM_TYPE.Rune)!, type =>

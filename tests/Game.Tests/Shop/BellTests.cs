@@ -1,13 +1,13 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>The screens around a draw, as a player uses and abuses them.</summary>
+/// <summary>The screens of all draws, with normal and with wild clicks.</summary>
 public sealed class BellTests : SignedInTest
 {
     const int GuideOfAll = 60, Ring = 13, RingByToken = 14, CrateKeys = 102;
 
     public BellTests() => Begin();
 
-    /// <summary>Begins anew on another day, with further rows.</summary>
+    /// <summary>Starts the game on another day, with additional table rows.</summary>
     void Play(double days, params (znDataInfoType, object)[] rows)
     {
         Game.Dispose();
@@ -29,7 +29,7 @@ public sealed class BellTests : SignedInTest
     double Tokens => Held(znE_GOODS_TYPE.MemberTicket);
 
     [Fact]
-    public void Each_kind_of_draw_has_its_page_its_price_and_its_odds()
+    public void Each_draw_has_its_page_price_and_odds()
     {
         Game.Press("BtnShop");
         foreach (var (tab, page, ticket, picture) in ((string, string, znE_GOODS_TYPE, string)[])
@@ -62,7 +62,7 @@ public sealed class BellTests : SignedInTest
     }
 
     [Fact]
-    public void When_a_grade_of_the_odds_folds_in_the_next_ones_come_up_with_all_that_is_theirs()
+    public void Folding_a_grade_of_the_odds_moves_the_next_ones_up_unchanged()
     {
         var odds = Ui.CreatePopup("UIGachaCharacterProbability", All<znDataInfoShopPackage>().First(package => package.type == znShopPackageType.CharacterGacha))!;
         Game.Wait(1);
@@ -76,7 +76,7 @@ public sealed class BellTests : SignedInTest
     }
 
     [Fact]
-    public void Whoever_scrolls_down_the_odds_stays_there_when_the_next_grade_comes_up()
+    public void Scrolling_the_odds_does_not_jump_back_when_a_grade_appears()
     {
         var odds = Ui.CreatePopup("UIGachaCharacterProbability", All<znDataInfoShopPackage>().First(package => package.type == znShopPackageType.CharacterGacha))!;
         Game.Wait(1);
@@ -95,7 +95,7 @@ public sealed class BellTests : SignedInTest
     [InlineData(Ring, 0, 200, 6)]
     [InlineData(CrateKeys, 0, 79, 1)]
     [InlineData(CrateKeys, 0, 900, 2)]
-    public void The_most_is_what_the_purse_pays_of_what_can_be_had(int product, int tokens, int crystals, int most)
+    public void The_Max_button_chooses_what_purse_and_stock_allow(int product, int tokens, int crystals, int most)
     {
         Give(znE_GOODS_TYPE.MemberTicket, tokens - Tokens);
         Give(znE_GOODS_TYPE.Crystal, crystals - Held(znE_GOODS_TYPE.Crystal));
@@ -109,7 +109,7 @@ public sealed class BellTests : SignedInTest
     }
 
     [Fact]
-    public void Who_can_pay_for_one_draw_has_one_button_for_it()
+    public void Only_one_draw_button_is_shown_when_one_draw_is_affordable()
     {
         foreach (var (held, buttons) in ((int, string[])[])[(1, ["BtnGachaBatch"]), (2, ["BtnGachaBasic", "BtnGachaBatch"])])
         {
@@ -124,7 +124,7 @@ public sealed class BellTests : SignedInTest
     }
 
     [Fact]
-    public void Keys_that_a_level_has_brought_pay_for_the_next_crate()
+    public void Keys_won_on_the_result_screen_pay_for_the_next_crate()
     {
         const int Crates = 2, ByCrystal = 21;
         Give(znE_GOODS_TYPE.ItemTicket, -Held(znE_GOODS_TYPE.ItemTicket));
@@ -140,7 +140,7 @@ public sealed class BellTests : SignedInTest
     }
 
     [Fact]
-    public void What_is_drawn_has_as_many_stars_each_time()
+    public void Drawn_items_show_their_stars_on_every_draw()
     {
         Give(znE_GOODS_TYPE.ItemTicket, 5);
         Game.Press("BtnShop");
@@ -158,7 +158,7 @@ public sealed class BellTests : SignedInTest
     }
 
     [Fact]
-    public void A_short_cut_leads_to_its_draw_also_from_the_shop_itself()
+    public void Shortcuts_to_draws_also_work_inside_the_shop()
     {
         znGameUtil.MoveShopGacha(znShopPackageType.SkillGacha);
         Game.Wait(0.1);
@@ -182,7 +182,7 @@ public sealed class BellTests : SignedInTest
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void However_wildly_the_player_presses_each_draw_has_one_price_and_the_music_comes_back(int seed)
+    public void Random_clicks_never_pay_twice_for_a_draw_and_the_music_returns(int seed)
     {
         var random = new Random(seed);
         var draws = 0;
@@ -214,7 +214,7 @@ public sealed class BellTests : SignedInTest
     }
 
     [Fact]
-    public void A_pick_up_that_ends_while_the_player_hesitates_says_so_and_sells_nothing()
+    public void A_draw_of_the_month_that_has_just_ended_sells_nothing()
     {
         // Ten minutes before the month ends.
         Play(-1069.84);
@@ -228,12 +228,12 @@ public sealed class BellTests : SignedInTest
         Assert.Equal(znGameText.GetText("GT_Period_End_Desc"), Game.Box);
         Assert.Equal(5, Held(znE_GOODS_TYPE.CharacterPickUpTicket));
         Game.Back();
-        // The next one hangs there.
+        // The next draw of the month is shown.
         Assert.Equal(Find<znDataInfoCharacter>(10210022)!.GetName(), Game.TextOf("PickupLeaderNameText"));
     }
 
     [Fact]
-    public void The_kiln_says_why_it_stays_cold()
+    public void The_kiln_says_what_is_missing_for_a_draw()
     {
         var kiln = znUIManager.Make<znUIArtifactGachaView>("UIArtifactGachaView", Ui.GetNode(znUINode.Popup))!;
         kiln.ShowUI(true);
@@ -249,7 +249,7 @@ public sealed class BellTests : SignedInTest
     }
 
     [Fact]
-    public void The_smith_can_have_a_tab_of_his_own()
+    public void The_tables_can_give_the_smith_his_own_shop_tab()
     {
         Play(0,
             (znDataInfoType.ShopCategory, new { Key = 9, Name = "GT_Draw_Smith", Type = "Gacha_3", Active = true, Index = 9 }),
@@ -289,7 +289,7 @@ public sealed class BellTests : SignedInTest
     }
 
     [Fact]
-    public void The_mark_of_a_reward_goes_when_it_is_taken_beside_a_result()
+    public void The_red_dot_of_a_level_reward_goes_when_it_is_taken_on_the_result_screen()
     {
         var level = Server.db_shop.shopGachaLevelInfo.infoList.Find(info => info.key == "CharacterGacha")!;
         level.level = 2;
@@ -303,7 +303,7 @@ public sealed class BellTests : SignedInTest
         Assert.False(Game.App.Scene.Find("GachaLevelInfo")!.Find("BtnReward")!.Find("Notify")!.Active);
     }
 
-    /// <summary>Looks at all that has come.</summary>
+    /// <summary>Reveals all results.</summary>
     void Finish()
     {
         while (Game.App.Scene.Find("TextTouchClose") is null)

@@ -1,12 +1,12 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>What the shop has for good customers: a chain of bargains, levels, thanks and swaps.</summary>
+/// <summary>Chain offers, patron levels, purchase rewards and exchanges.</summary>
 public sealed class CustomerTests : SignedInTest
 {
     static void Buy(int key, znShopGetType type = znShopGetType.None) => znShopPurchasePacket.Request(key, (int)type, 1);
 
     [Fact]
-    public void A_chain_is_sold_in_its_order_and_pays_on_its_way()
+    public void Chain_offers_are_sold_in_order_and_pay_extra_rewards()
     {
         Game.Dispose();
         // In January 2027.
@@ -27,7 +27,7 @@ public sealed class CustomerTests : SignedInTest
     }
 
     [Fact]
-    public void A_patron_has_what_his_level_brings_and_buys_what_is_for_it()
+    public void Patron_levels_bring_their_benefits_and_products()
     {
         Give(znE_GOODS_TYPE.Crystal, 2000);
         var chest = Player.GetTimeRewardMaxTime();
@@ -48,7 +48,7 @@ public sealed class CustomerTests : SignedInTest
     }
 
     [Fact]
-    public void Slips_buy_as_much_as_is_there()
+    public void The_exchange_sells_its_stock_for_slips()
     {
         Game.Named();
         Refused(() => znExChangeBuyPacket.Request(1));
@@ -76,7 +76,7 @@ public sealed class CustomerTests : SignedInTest
     }
 
     [Fact]
-    public void Of_a_finished_weapon_all_copies_but_one_become_slips()
+    public void Spare_copies_of_a_finished_weapon_become_slips()
     {
         var weapons = Player.specialWeaponInfoList.Take(3).ToList();
         foreach (var weapon in weapons) Give(znRewardType.SpecialWeapon, weapon.key, 4);
@@ -85,7 +85,7 @@ public sealed class CustomerTests : SignedInTest
         var worth = weapons.ConvertAll(weapon => 3 * znExChangeValue.GetPoints<znDataInfoExChangeSpecialWeaponValue>(weapon.data!.grade)!.Value);
         znExChangeSpecialWeaponPacketB.Request(weapons[0].key);
         Assert.Equal((worth[0], 1), (Held(znE_GOODS_TYPE.ExChangePoint), weapons[0].count));
-        // The second time there is nothing left, and the unfinished one stays whole.
+        // A second try finds no spare copies, and an unfinished weapon keeps all of its own.
         znExChangeSpecialWeaponPacketB.Request(weapons[0].key);
         znExChangeSpecialWeaponPacketB.Request(weapons[2].key);
         znExChangeSpecialWeaponAllPacket.Request();

@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>What a draw takes, gives and counts.</summary>
+/// <summary>Prices, rewards and levels of draws.</summary>
 public sealed class GachaTests : SignedInTest
 {
     const int Bell = 1, Crates = 2, BellCrystals = 13, BellTokens = 14;
@@ -8,7 +8,7 @@ public sealed class GachaTests : SignedInTest
     static znShopGachaLevelInfoParam Level => Server.db_shop.shopGachaLevelInfo.GetInfo(Bell)!;
 
     [Fact]
-    public void Ten_rings_take_ten_tokens_call_ten_wardens_and_count_for_the_level()
+    public void Ten_rings_cost_ten_tokens_and_bring_ten_wardens()
     {
         Give(znE_GOODS_TYPE.MemberTicket, 12);
         var (tokens, held) = (Held(znE_GOODS_TYPE.MemberTicket), Wardens);
@@ -29,13 +29,13 @@ public sealed class GachaTests : SignedInTest
     [InlineData(Bell, BellTokens, -1)]
     [InlineData(Bell, BellTokens, int.MaxValue)]
     [InlineData(Bell, BellTokens, 21)]
-    public void A_draw_from_another_package_or_beyond_the_purse_is_refused(int package, int shop, int count)
+    public void An_invalid_or_unaffordable_draw_is_refused(int package, int shop, int count)
     {
         Give(znE_GOODS_TYPE.MemberTicket, 20 - (int)Held(znE_GOODS_TYPE.MemberTicket));
         Refused(() => znShopGachaPurchasePacket.Request(package, shop, count));
     }
 
-    /// <summary>Draws beyond a level have the chances of the next one. What a table has changed since never leads to free draws or an endless one.</summary>
+    /// <summary>Draws beyond a level use the rates of the next one. Changed tables never lead to free or endless draws.</summary>
     [Theory]
     [InlineData(1, 145, 5, 2, 0)]
     [InlineData(1, 145, 10, 2, 5)]
@@ -52,7 +52,7 @@ public sealed class GachaTests : SignedInTest
     }
 
     [Fact]
-    public void The_reward_for_a_level_is_paid_once_and_only_when_it_is_reached()
+    public void A_draw_level_pays_its_reward_once_it_is_reached()
     {
         Level.level = 3;
         Refused(() => znShopGachaLevelRewardPacket.Request(Bell, [2, 4]));
@@ -83,12 +83,12 @@ public sealed class GachaTests : SignedInTest
     }
 
     [Fact]
-    public void What_a_level_pays_is_of_the_grade_that_its_card_names()
+    public void Draw_level_rewards_have_the_grade_named_on_their_card()
     {
         foreach (var row in All<znDataInfoGachaLevelRewardInfo>())
         {
             var rewards = znGameUtil.GetAllRewards(row.rewardKey);
-            // Without a name the card shows the only thing that can come.
+            // A card without a name shows its only possible reward.
             if (row.GetName().Length == 0) Assert.Single(rewards);
             else Assert.All(rewards, reward => Assert.Contains($"{GradeOf(reward)}", row.GetName().Split(' ')));
         }
@@ -102,7 +102,7 @@ public sealed class GachaTests : SignedInTest
     }
 
     [Fact]
-    public void A_pick_up_counts_a_point_a_ring_and_pays_each_step_once_as_long_as_it_runs()
+    public void The_draw_of_the_month_pays_each_step_once_while_it_runs()
     {
         const int orrek = 51, tokens = 512, first = 511, last = 515;
         // The next one begins in February.
@@ -131,7 +131,7 @@ public sealed class GachaTests : SignedInTest
     }
 
     [Fact]
-    public void The_first_wardens_come_once_cost_what_the_bell_takes_and_count_like_all_others()
+    public void The_tutorial_draw_works_once_and_at_the_normal_price()
     {
         Guide(2);
         Level.exp = 33;

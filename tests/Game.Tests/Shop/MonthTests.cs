@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>A customer's month through the screens: whatever he pays with, the shelves fill up again on their day and the purse is right to the last crystal.</summary>
+/// <summary>A month of purchases through the screens: stocks reset on their day, and the purse stays correct.</summary>
 public sealed class MonthTests : FolderTest
 {
     const int Coins = 101, CrateKeys = 102, Coat = 110, Handful = 112, Pouch = 113, Rope = 115, Oil = 116, BellToken = 121, Crate = 141;
@@ -10,7 +10,7 @@ public sealed class MonthTests : FolderTest
     double _days, _crystals;
 
     [Fact]
-    public void Each_way_to_pay_and_each_reset_leave_the_purse_right_through_two_restarts()
+    public void A_month_of_purchases_and_resets_leaves_the_purse_correct()
     {
         Open();
         Give(znE_GOODS_TYPE.Crystal, 5000);
@@ -39,7 +39,7 @@ public sealed class MonthTests : FolderTest
             }
             if (day == 3 || today.Day == 1)
             {
-                // Who has spent so much is shown the shelf for patrons.
+                // After so many purchases, the shop opens at the shelf for patrons.
                 Look(Special);
                 Buy(Crate, 1, price: 150);
             }
@@ -57,7 +57,7 @@ public sealed class MonthTests : FolderTest
             OpenLetters();
             Assert.Equal((day, _crystals), (day, Held(znE_GOODS_TYPE.Crystal)));
 
-            // He falls asleep before the shelf.
+            // The day changes while the shelf is open.
             Look(Counter, group: 0);
             Assert.Contains(">0<", Text(CrateKeys));
             Assert.False(Cell(CrateKeys).Node.Find("BtnBuy")!.Active);
@@ -66,7 +66,7 @@ public sealed class MonthTests : FolderTest
             oilDays--;
             Assert.Contains(">2<", Text(CrateKeys));
         }
-        // Wages have brought rope. With some more of it he pulls the long one.
+        // The wages have paid rope. A little more is enough for the long one.
         Assert.Equal(10 + 10 + 30 + 10, Held(znE_GOODS_TYPE.ShopMileage));
         Give(znE_GOODS_TYPE.ShopMileage, 90);
         Look(Till);
@@ -122,7 +122,7 @@ public sealed class MonthTests : FolderTest
 
     string Text(int key) => Cell(key).Node.Find("BuyCountText")!.Get<Text>()!.Value;
 
-    /// <summary>Presses the price, and says yes to whatever is asked.</summary>
+    /// <summary>Presses the price and confirms all questions.</summary>
     void Buy(int key, int left, double price)
     {
         Assert.Contains($">{left}<", Text(key));
@@ -150,7 +150,7 @@ public sealed class MonthTests : FolderTest
         Settle();
     }
 
-    /// <summary>Closes all that stands before the panel.</summary>
+    /// <summary>Closes all popups over the panel.</summary>
     void Settle()
     {
         for (var i = 0; i < 100 && (Ui.IsPopupShow() || Ui.IsMessageBox()); i++)

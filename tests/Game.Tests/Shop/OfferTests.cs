@@ -1,12 +1,12 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>Offers to one player alone, and the thanks for buying often.</summary>
+/// <summary>Personal offers, and rewards for repeated purchases.</summary>
 public sealed class OfferTests : SignedInTest
 {
     const int Defeat = 135, Captain = 133, CrateKeys = 102, RoadPass = 106;
 
     [Fact]
-    public void An_offer_comes_once_its_reason_holds_and_goes_when_it_is_bought_or_its_day_is_over()
+    public void An_offer_appears_with_its_reason_and_ends_when_bought_or_after_a_day()
     {
         Game.Named();
         Guide(10);
@@ -43,7 +43,7 @@ public sealed class OfferTests : SignedInTest
     }
 
     [Fact]
-    public void Each_reason_for_an_offer_holds_from_its_own_step_on()
+    public void Each_offer_condition_holds_from_its_exact_step_on()
     {
         // One step short of it, and there: a new warden, the tenth lamp, a captain of level 20, quest 25, a defeat, a warden of rank 2.
         Assert.Equal((false, true), (Holds(131), Holds(131, level: 1)));
@@ -58,7 +58,7 @@ public sealed class OfferTests : SignedInTest
     }
 
     [Fact]
-    public void Each_offer_to_a_captain_comes_with_his_level_and_speaks_up_once_and_the_last_is_a_present()
+    public void Captain_offers_appear_once_at_their_level_and_the_last_is_free()
     {
         const int Present = 140;
         Game.Named();
@@ -86,7 +86,7 @@ public sealed class OfferTests : SignedInTest
     }
 
     [Fact]
-    public void A_captain_who_is_far_already_hears_of_all_his_offers_at_once()
+    public void A_high_captain_gets_all_his_offers_in_one_popup()
     {
         Game.Named();
         Guide(10);
@@ -101,7 +101,7 @@ public sealed class OfferTests : SignedInTest
     }
 
     [Fact]
-    public void An_offer_for_a_new_warden_can_wait_for_another_reason()
+    public void A_new_warden_offer_also_waits_for_its_second_condition()
     {
         const int Welcome = 131, Warden = 10210016;
         Game.Named();
@@ -133,7 +133,7 @@ public sealed class OfferTests : SignedInTest
     }
 
     [Fact]
-    public void Whoever_comes_home_hears_of_his_quest_before_any_offer()
+    public void In_the_lobby_a_finished_quest_comes_before_offers()
     {
         Game.Named();
         Guide(10);
@@ -144,7 +144,7 @@ public sealed class OfferTests : SignedInTest
         offers.SetData();
         znShopPersonalInfoSetPacket.Request([Captain]);
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 10, level = 1, value = 1000 });
-        // The next look for offers falls into the first moment at home.
+        // The next check for offers comes in the first moment in the lobby.
         Game.Wait(0.35);
         Ui.AllBackUI();
         Game.App.Run(() => Ui.IsPopupShow() || Ui.IsTutorial(), 5);
@@ -152,7 +152,7 @@ public sealed class OfferTests : SignedInTest
     }
 
     [Fact]
-    public void An_offer_that_ends_under_its_question_goes_and_the_question_says_so()
+    public void Buying_an_offer_that_has_just_ended_is_refused()
     {
         Game.Named();
         Guide(10);
@@ -175,7 +175,7 @@ public sealed class OfferTests : SignedInTest
     }
 
     [Fact]
-    public void Who_is_refused_hears_the_reason()
+    public void A_refused_purchase_names_its_reason()
     {
         string Buying(int key, int count)
         {
@@ -193,7 +193,7 @@ public sealed class OfferTests : SignedInTest
     }
 
     [Fact]
-    public void Buying_often_is_paid_once_a_step_and_begins_anew_with_the_goods()
+    public void Purchase_rewards_are_paid_once_a_step_and_reset_with_the_stock()
     {
         Give(znE_GOODS_TYPE.Crystal, 400);
         Refused(() => znShopSpecialRewardGetPacket.Request(1));

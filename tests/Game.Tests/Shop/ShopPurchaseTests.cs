@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Wardens.Game.Tests;
 
-/// <summary>What the counter takes and gives.</summary>
+/// <summary>Prices and products of the shop.</summary>
 public sealed class ShopPurchaseTests : SignedInTest
 {
     const int Free = 101, CrateKeys = 102, Costume = 110, Cash = 112, Oil = 116, Stall = 223;
@@ -17,13 +17,13 @@ public sealed class ShopPurchaseTests : SignedInTest
     }
 
     [Fact]
-    public void Whatever_is_sold_says_what_it_is() => Assert.Equal([], All<znDataInfoShop>().Concat(All<znDataInfoShopContents>())
+    public void Every_product_has_a_description() => Assert.Equal([], All<znDataInfoShop>().Concat(All<znDataInfoShopContents>())
         .Where(row => Find<znDataInfoShopPackage>(row.packageKey) is not { isDraw: true }
             && znUIShopItem.GetCertainRewards(row).Count < 2 && znUIShopItem.GetDescription(row).Length == 0)
         .Select(row => $"{row._key}"));
 
     [Fact]
-    public void What_a_product_may_bring_is_marked_when_the_player_has_it()
+    public void The_odds_of_a_product_mark_rewards_the_player_owns()
     {
         var rope = Find<znDataInfoShop>(115)!;
         Server.ProcessRewards([DrawOdds.Of(Find<znDataInfoRewardGroup>(rope.rewardKey)!)[1].Reward!]);
@@ -34,7 +34,7 @@ public sealed class ShopPurchaseTests : SignedInTest
     }
 
     [Fact]
-    public void Whoever_is_to_pay_reads_what_he_cannot_use_yet()
+    public void The_purchase_question_names_rewards_that_cannot_be_used_yet()
     {
         var expected = new (int Key, string Words)[]
         {
@@ -71,7 +71,7 @@ public sealed class ShopPurchaseTests : SignedInTest
     }
 
     [Fact]
-    public void A_product_takes_its_price_for_each_piece_and_can_be_had_as_often_as_it_says()
+    public void A_product_costs_its_price_per_piece_up_to_its_stock()
     {
         Give(znE_GOODS_TYPE.Crystal, 200);
         var keys = Held(znE_GOODS_TYPE.ItemTicket);
@@ -79,7 +79,7 @@ public sealed class ShopPurchaseTests : SignedInTest
         Buy(CrateKeys, 2);
         Assert.Equal((120, keys + 10, 0), (Held(znE_GOODS_TYPE.Crystal), Held(znE_GOODS_TYPE.ItemTicket), Player.GetShopInfo(CrateKeys)!.buyCount));
         Refused(() => Buy(CrateKeys));
-        // What is sold out has no price any more.
+        // A sold-out product shows no price.
         Assert.Equal((true, false), (HasPrice(Free), HasPrice(CrateKeys)));
         Refused(() => Buy(Costume));
         var free = Find<znDataInfoShop>(Free)!;
@@ -99,7 +99,7 @@ public sealed class ShopPurchaseTests : SignedInTest
         Give(znE_GOODS_TYPE.EventShopCoin_01, 6);
         Buy(Stall);
         Assert.Equal(0, Held(znE_GOODS_TYPE.EventShopCoin_01));
-        // Nobody has paid.
+        // Nothing was paid.
         Refused(() => Buy(Cash));
         Server.db_shop.OnResetDaily();
         Buy(Free);
@@ -107,7 +107,7 @@ public sealed class ShopPurchaseTests : SignedInTest
     }
 
     [Fact]
-    public void What_is_free_or_holds_several_things_takes_two_places_side_by_side()
+    public void Free_products_and_bundles_take_two_places_on_a_shelf()
     {
         znDataInfoShop Row(int key) => Find<znDataInfoShop>(key)!;
         int[][] expected = [[Free, 0, CrateKeys, CrateKeys, 0], [141, 0, CrateKeys, CrateKeys, 0], [Costume, 0, 142, 0, 0]];
@@ -116,7 +116,7 @@ public sealed class ShopPurchaseTests : SignedInTest
     }
 
     [Fact]
-    public void The_plus_beside_goods_leads_to_the_shelf_where_they_are_sold_from_everywhere()
+    public void The_plus_button_of_goods_opens_the_shelf_that_sells_them()
     {
         Guide(60);
         foreach (var (goods, way) in otherDataList.goodsShortcutToolBarDic)
@@ -139,7 +139,7 @@ public sealed class ShopPurchaseTests : SignedInTest
         Assert.Contains("Nothing is ever charged", Game.App.Scene.Find("UIOfferMessageBox")!.Find("Text")!.Get<Text>()!.Value);
         Game.App.Scene.Find("UIOfferMessageBox")!.Get<znUIOfferMessageBox>()!.Event_Click("BTN_OK");
         Game.App.Run(() => Player.postList.Exists(letter => letter.reward.value == key && !letter.isGet));
-        // He is told that it waits there.
+        // A message says that it waits in the mail.
         Game.App.Scene.Find("UIMessageBox")!.Get<znUIMessageBox>()!.Event_Click("BTN_OK");
         znPostGetPacket.Request([.. Player.postList.Where(letter => !letter.isGet).Select(letter => letter.id)]);
         Game.Wait(0.5);
@@ -147,7 +147,7 @@ public sealed class ShopPurchaseTests : SignedInTest
     }
 
     [Fact]
-    public void Test_money_buys_a_pack_of_crystals_twice_over_the_first_time_and_ends()
+    public void The_first_crystal_pack_is_doubled_and_test_money_runs_out()
     {
         var crystals = Held(znE_GOODS_TYPE.Crystal);
         Assert.False(Player.GetShopInfo(Cash)!.complete);
@@ -170,7 +170,7 @@ public sealed class ShopPurchaseTests : SignedInTest
     }
 
     [Fact]
-    public void Thanks_with_dates_count_from_their_first_day()
+    public void A_purchase_event_counts_only_within_its_dates()
     {
         Game.With((znDataInfoType.PurchaseEventGroup, new { Key = 1, EventType = "Total", ResetType = "None", ShopCategoryKey = 4, StartDate = "2030-02-01", EndDate = "2030-03-01" }));
         Pay(Cash);
@@ -178,7 +178,7 @@ public sealed class ShopPurchaseTests : SignedInTest
     }
 
     [Fact]
-    public void What_is_free_takes_its_advertisements_on_every_shelf()
+    public void Free_products_cost_ads_on_every_shelf()
     {
         const int Ribbon = 599;
         Game.With((znDataInfoType.ShopContents, new
@@ -196,7 +196,7 @@ public sealed class ShopPurchaseTests : SignedInTest
     }
 
     [Fact]
-    public void A_subscription_pays_on_each_of_its_days_and_can_then_be_had_again()
+    public void A_subscription_pays_daily_and_can_be_bought_again_after_its_end()
     {
         var crystals = Held(znE_GOODS_TYPE.Crystal);
         Pay(Oil);
@@ -214,13 +214,13 @@ public sealed class ShopPurchaseTests : SignedInTest
         }
     }
 
-    /// <summary>Each number is the day of an evening, by a clock that is sometimes far off; on those with a mark a week's oil is bought, which pays the first day at once.</summary>
+    /// <summary>Each number is the date of an evening in days, some of them wrong. On those marked "!" a week's oil is bought, which pays its first day at once.</summary>
     [Theory]
     [InlineData("0! 60 2 3 4 5 6 7 8 9", 5)]
     [InlineData("0! -60 -59 2 3 4 5 6 7 8 9", 6)]
     [InlineData("60! 2 3 4 5 6 7 8 9", 6)]
     [InlineData("0! 7! 5 8 9 10 11 12 13 14", 6)]
-    public void Oil_pays_on_after_an_evening_by_a_wrong_clock(string evenings, int letters)
+    public void A_subscription_survives_an_evening_with_a_wrong_clock(string evenings, int letters)
     {
         foreach (var evening in evenings.Split(' '))
         {

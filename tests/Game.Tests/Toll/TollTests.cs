@@ -6,7 +6,7 @@ public sealed class TollTests : SignedInTest
         .Where(cell => cell.Node.ActiveInTree).Select(cell => cell.Node.Find("Count")!.Get<Text>()!.Value);
 
     [Fact]
-    public void The_chest_fills_while_one_looks_until_it_is_full_and_is_emptied_once()
+    public void The_open_toll_chest_fills_up_and_pays_once()
     {
         Game.Named();
         Game.Press("BtnOffline");
@@ -17,7 +17,7 @@ public sealed class TollTests : SignedInTest
 
         Game.Wait(121);
         Assert.StartsWith("00h:02m:", Game.TextOf("txtTime"));
-        // Whatever fills it anew does not turn its clock back.
+        // Refilling the screen does not reset its clock.
         Game.Wait(30);
         Ui.Refill();
         Assert.StartsWith("00h:02m:3", Game.TextOf("txtTime"));
@@ -40,7 +40,7 @@ public sealed class TollTests : SignedInTest
     }
 
     [Fact]
-    public void A_fast_rider_comes_once_for_nothing_and_then_for_an_advertisement()
+    public void The_first_fast_rider_is_free_and_later_ones_cost_an_ad()
     {
         Game.Named();
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 20, level = 1 });
@@ -76,7 +76,7 @@ public sealed class TollTests : SignedInTest
     }
 
     [Fact]
-    public void A_lamp_promises_what_the_chest_pays_once_it_burns()
+    public void The_toll_shown_for_a_lamp_is_what_the_chest_pays_for_it()
     {
         Game.Named();
         Player.stageClearInfo.pClearIndex = 30;
@@ -92,7 +92,7 @@ public sealed class TollTests : SignedInTest
     }
 
     [Fact]
-    public void The_same_package_is_listed_once_with_all_that_it_gives()
+    public void Equal_reward_packages_are_listed_as_one()
     {
         var package = All<znDataInfoRewardPackage>().First(row => row.GetRewardType() == znRewardType.Item)._key;
         znTimeRewardInfoParam Entry(znRewardType type, int key, int count) =>

@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>What was pressed is what is meant, whatever moves, arrives or opens until it is done.</summary>
+/// <summary>A press applies to its original target, even if the screen changes before it is carried out.</summary>
 public sealed class MeantTests : SignedInTest
 {
     static readonly int[] Wardens = [10210001, 10210002];
@@ -21,7 +21,7 @@ public sealed class MeantTests : SignedInTest
     [InlineData("BtnRequestCancel", "UIOfferMessageBox/BTN_OK", znRequestState.Proceeding, 1, 2)]
     [InlineData("BtnRequestChange", "UIOfferMessageBox/BTN_OK", znRequestState.Common, 0, 0)]
     [InlineData("BtnRequestDone", "BtnADOk", znRequestState.Complete, 0, 0)]
-    public void A_question_is_about_its_request_also_when_the_board_is_sorted_anew(string button, string answer, znRequestState state, int cell, int due)
+    public void A_confirmation_applies_to_its_request_even_if_the_board_is_resorted(string button, string answer, znRequestState state, int cell, int due)
     {
         ShowBoard(state, due);
         Game.Press($"RequestListItem{cell}/{button}");
@@ -33,7 +33,7 @@ public sealed class MeantTests : SignedInTest
     }
 
     [Fact]
-    public void What_has_just_moved_there_was_not_pressed()
+    public void A_press_does_not_hit_a_request_that_has_just_moved_there()
     {
         ShowBoard(znRequestState.Proceeding, due: 2);
         var button = Game.App.Scene.Find("RequestListItem1")!.Find("BtnRequestCancel")!;
@@ -51,7 +51,7 @@ public sealed class MeantTests : SignedInTest
     [Theory]
     [InlineData(0.1, 1)]
     [InlineData(0.2, 2)]
-    public void A_double_click_chooses_one_and_two_quick_presses_choose_two(double pace, int chosen)
+    public void A_double_click_selects_one_warden_and_two_quick_clicks_select_two(double pace, int chosen)
     {
         ShowBoard(znRequestState.Common, due: 2);
         Player.requestInfo.infoList[0].requireLeaderCount = 2;
@@ -66,7 +66,7 @@ public sealed class MeantTests : SignedInTest
     }
 
     [Fact]
-    public void The_way_back_leads_to_the_warden_and_the_battle_that_were_there()
+    public void Going_back_returns_to_the_same_warden_and_battle()
     {
         Show(Wardens[0]);
         Player.ReadyBattle(otherData.battleStageKey, 0, Player.GetStageClearStep() + 1, 0);
@@ -97,7 +97,7 @@ public sealed class MeantTests : SignedInTest
     [Theory]
     [InlineData(znCharacterTab.Skill)]
     [InlineData(znCharacterTab.Item)]
-    public void From_the_bell_the_captains_page_is_the_one_that_the_player_goes_to(znCharacterTab page)
+    public void From_the_shop_a_shortcut_opens_the_requested_captain_page(znCharacterTab page)
     {
         Ui.CreatePanel("UIL_CharacterPanel");
         Game.Wait(0.5);
@@ -116,7 +116,7 @@ public sealed class MeantTests : SignedInTest
         Assert.Equal((int)page, Ui.CurPanel<znUICharacterPanel>()!.tapIndex);
     }
 
-    /// <summary>Opens the board with three requests of a kind; another one is soon answered, and moves to the front then.</summary>
+    /// <summary>Opens the board with three similar requests. Another one finishes soon, and then moves to the front.</summary>
     void ShowBoard(znRequestState state, int due)
     {
         var now = znGameUtil.GetServerTime();

@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>How screens open, fill, stack and close, tried with a panel and popups that write down what happens to them.</summary>
+/// <summary>Tests how screens open, fill, stack and close, with a panel and popups that record their calls.</summary>
 public sealed class ScreenTests : GameTest
 {
     public ScreenTests()
@@ -18,7 +18,7 @@ public sealed class ScreenTests : GameTest
     string Top => Ui.CurPopup<znUIPopup>()?.Node.Name ?? "";
 
     [Fact]
-    public void A_screen_is_filled_one_frame_later_with_what_its_opener_said()
+    public void A_screen_is_filled_one_frame_later_with_the_metadata_of_its_opener()
     {
         Ui.CreatePopup("Letter")!.AddMeta(znUIMetaType.key, 7);
         Assert.Empty(Noted);
@@ -36,7 +36,7 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void Popups_pile_up_and_the_back_key_takes_them_off()
+    public void Popups_stack_and_the_back_key_closes_the_top_one()
     {
         Ui.CreateSceneUI("Lodge");
         var letter = Ui.CreatePopup("Letter");
@@ -65,7 +65,7 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void Panels_lead_back_to_where_they_were_opened_and_at_last_out_of_the_game()
+    public void The_back_key_retraces_panels_and_finally_asks_to_quit()
     {
         Ui.CreateSceneUI("Lodge");
         var stairs = Ui.CreatePanel("Stairs");
@@ -90,7 +90,7 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void On_the_way_back_the_music_plays_on_until_the_first_panel()
+    public void The_music_of_a_panel_plays_until_the_scene_is_back()
     {
         var player = znGlobalObject.getInstance().Node.GetAll<SoundPlayer>().Single(player => player.Loop);
         Ui.CreateSceneUI("Lodge");
@@ -105,7 +105,7 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void A_screen_that_is_not_there_is_a_fault_which_leaves_the_player_where_he_is()
+    public void Opening_a_missing_screen_is_logged_and_changes_nothing()
     {
         Ui.CreateSceneUI("Lodge");
         Assert.Null(Ui.CreatePanel("Cellar"));
@@ -117,14 +117,14 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void Every_layout_has_what_its_classes_ask_for()
+    public void Every_layout_has_the_children_that_its_class_needs()
     {
         ContentDryRun.CheckLayouts(Game.App);
         Assert.Empty(Game.Lines);
     }
 
     [Fact]
-    public void A_screen_names_all_that_its_layout_lacks_at_once()
+    public void A_screen_reports_all_missing_children_in_one_line()
     {
         Game.Add<Incomplete>("Incomplete");
         Game.Lines.Clear();
@@ -145,12 +145,12 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void The_answer_to_a_question_can_ask_the_next_one()
+    public void A_message_box_can_be_opened_from_the_answer_to_another()
     {
         var answers = new List<string>();
         Ui.MessageBox("first", () => Ui.MessageBox("second", () => answers.Add("yes"), () => answers.Add("no")), () => { });
         Game.Press("BTN_OK");
-        // A double click has answered the first alone.
+        // The second press of a double click does not answer the next question.
         Game.Press("BTN_OK");
         Assert.Equal("second", Game.Box);
         Game.Press("TouchClose", at: new Vector2(20, 20));
@@ -158,7 +158,7 @@ public sealed class ScreenTests : GameTest
         Game.Back();
         Assert.Equal(["no"], answers);
 
-        // While a question waits that nobody can pass by, others are not heard.
+        // While a mandatory message is open, others are dropped.
         Ui.ImmutabilityMessageBox("stop", () => Ui.MessageBox("go on"));
         Ui.MessageBox("hello");
         Game.Back();
@@ -168,7 +168,7 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void A_message_waits_until_the_question_has_its_answer()
+    public void A_message_waits_behind_an_open_question()
     {
         var answers = new List<string>();
         void Ask(string text) => Ui.MessageBox(text, () => answers.Add($"{text} yes"), () => answers.Add($"{text} no"));
@@ -181,7 +181,7 @@ public sealed class ScreenTests : GameTest
         Game.Press("BTN_OK");
         Game.Wait(0.5);
         Assert.Equal("second", Game.Box);
-        // Only what nobody can pass by comes at once, and takes the question away without an answer.
+        // Only a mandatory message opens at once, and closes the question without an answer.
         Ui.ImmutabilityMessageBox("stop");
         Assert.Equal("stop", Game.Box);
         Game.Press("BTN_OK");
@@ -192,7 +192,7 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void An_open_popup_shows_what_it_is_about_now_and_stays_where_it_lies()
+    public void Reopening_a_popup_with_a_new_subject_refills_it_in_place()
     {
         Ui.CreatePopup("UIProbabilityPopup", Find<znDataInfoRewardGroup>(6005)!);
         Game.Wait(0.5);
@@ -206,7 +206,7 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void An_offer_has_the_buttons_that_fit_it_and_leaving_it_is_no_answer()
+    public void An_offer_box_has_its_own_buttons_and_closing_it_calls_neither()
     {
         var answers = new List<string>();
         void Offer() => Ui.OfferMessageBox("Bells", "Ring ten times?", () => answers.Add("yes"), () => answers.Add("no"), znE_GOODS_TYPE.Crystal, 3000, "Ring");
@@ -231,7 +231,7 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void A_note_of_the_operators_runs_as_often_as_it_says()
+    public void An_operator_message_repeats_as_often_as_set()
     {
         var note = new znIngameMessageInfo { message = "안녕", messageENG = "The well is being cleaned.", messageTWN = "水井清洗中", repeat = 1 };
         Ui.SetIngameMessageNotice(note, true);
@@ -249,7 +249,7 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void An_answer_that_stays_away_leads_back_to_the_login_after_thirty_real_seconds()
+    public void A_missing_answer_leads_back_to_the_title_after_thirty_seconds()
     {
         Ui.CreateSceneUI("Lodge");
         znGlobalObject.TimeSleep(0);
@@ -263,7 +263,7 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void A_question_can_be_answered_while_an_answer_is_awaited()
+    public void Message_boxes_work_above_the_loading_indicator()
     {
         Ui.ShowMiniLoading(true);
         // The lantern swings before the box.
@@ -280,7 +280,7 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void No_fade_cuts_off_what_another_one_is_for()
+    public void Overlapping_fades_run_all_their_callbacks()
     {
         var begun = Game.App.Clock.RealNow;
         Ui.FadeRun(0.5f, () =>
@@ -304,7 +304,7 @@ public sealed class ScreenTests : GameTest
     }
 
     [Fact]
-    public void A_talk_goes_on_with_each_click_and_says_once_that_it_is_over()
+    public void A_dialog_advances_with_each_click_and_ends_once()
     {
         var talk = (znUITalkBox)Ui.CreatePopup("TalkBox")!;
         (talk.Lines, talk.Speaker, talk.illustCharacterKey, talk.IsRight) = ("GT_Say_Odda_1 GT_Say_Odda_2", "GT_Name_Odda", 10210001, true);

@@ -30,7 +30,7 @@ public sealed class SettingTests : FolderTest
     }
 
     [Fact]
-    public void Choices_hold_at_once_and_on_the_next_evening()
+    public void Settings_apply_at_once_and_are_saved()
     {
         _game.Choose("BtnRadioFrameRate", 0);
         _game.Choose("BtnRadioCameraShake", 1);
@@ -47,7 +47,7 @@ public sealed class SettingTests : FolderTest
     }
 
     [Fact]
-    public void Silence_by_the_slider_and_by_the_switch_are_one()
+    public void Volume_slider_and_mute_switch_stay_in_step()
     {
         var sound = znSoundManager.Instance;
         var slider = _game.App.Scene.Find("BgmSlider")!.Get<Slider>()!;
@@ -67,7 +67,7 @@ public sealed class SettingTests : FolderTest
     }
 
     [Fact]
-    public void The_cross_and_the_room_beside_the_box_close_it()
+    public void A_popup_closes_by_its_cross_or_a_click_outside()
     {
         _game.Press("BtnClose");
         Assert.False(Ui.IsPopupShow());

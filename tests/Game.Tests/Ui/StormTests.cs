@@ -1,11 +1,11 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>A player who presses everything, quickly and without reading, while things load and the window changes its size.</summary>
+/// <summary>Random clicks on everything, while the game loads and the window changes its size.</summary>
 public sealed class StormTests : FolderTest
 {
     const double Minute = 60;
 
-    /// <summary>Screens that he must have met since the first logo.</summary>
+    /// <summary>Screens that the clicks must have reached.</summary>
     static readonly string[] Ways =
         ["UILogin", "UIPolicy", "UINickName", "UILobby", "UILobbyMenu", "UISettingPanel", "UIQuestPanel", "UIPopupReward",
             "UIL_CharacterPanel", "UIL_ShopPanel", "InventoryPanel", "UIMessageBox"];
@@ -20,14 +20,14 @@ public sealed class StormTests : FolderTest
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void A_minute_of_wild_clicks_leaves_a_game_that_answers_and_a_player_who_has_lost_nothing(int seed)
+    public void Random_clicks_never_freeze_the_game_or_lose_progress(int seed)
     {
         var random = new Random(seed);
         (int, double, string)? kept = null;
         for (var played = 0d; played < Minute || !_seen.IsSupersetOf(Ways);)
         {
             Assert.True(played < 10 * Minute, $"never came by {string.Join(", ", Ways.Except(_seen))}");
-            // He also presses what ends the game, and then comes back.
+            // The clicks may also quit the game, which then starts again.
             using var game = new TestGame(Folder, isNew: kept is null);
             while (!game.App.IsEnding && game.App.Clock.RealNow < Minute) Press(game, random);
             played += game.App.Clock.RealNow;
@@ -43,7 +43,7 @@ public sealed class StormTests : FolderTest
         Assert.Equal(kept, Watch());
     }
 
-    /// <summary>From wherever the storm has left the game, the back key leads out of it; a battle it only halts.</summary>
+    /// <summary>From any screen the back key must lead out of the game. In a battle it only pauses.</summary>
     void Leave(TestGame game)
     {
         var (question, since) = ("", game.App.Clock.RealNow);
@@ -51,7 +51,7 @@ public sealed class StormTests : FolderTest
         {
             if (game.App.Clock.RealNow > since + 19) Assert.Fail($"Nothing leads out of {Where()}, after\n{string.Join('\n', _last)}");
             if (znTutorialManager.Instance.isRun || game.App.IsEnding) return true;
-            // A battle is left by its own door, and its result wants to be read first.
+            // A battle is left with its own button, after its result was closed.
             if (game.Box == znGameText.GetText("GT_BattleQuit")) game.Press("BTN_OK");
             else if (Ui.CurPopup<znUIBattlePausePopup>() is { } pause) pause.Event_Click("BtnQuit");
             else if (Ui.CurPopup<znUIPopup>() is { } result and (znUIBattleReward or znUIBattleDefeat))
@@ -71,7 +71,7 @@ public sealed class StormTests : FolderTest
     static (int Level, double Gold, string Name) Watch() =>
         (Player.pcInfo.level, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold), znAccountManager.Instance.nickName);
 
-    /// <summary>Presses mostly what he has pressed least, and sometimes any spot or key.</summary>
+    /// <summary>Mostly presses the button pressed least so far, and sometimes any place or key.</summary>
     void Press(TestGame game, Random random)
     {
         var app = game.App;

@@ -7,7 +7,7 @@ namespace Wardens.Game.Tests;
 public sealed class FirstDayTests
 {
     [Fact]
-    public void A_new_player_comes_as_far_as_planned_and_nothing_goes_wrong()
+    public void A_simulated_first_day_matches_the_plan_without_errors()
     {
         var lines = new List<string>();
         using var before = new HostsBefore();
