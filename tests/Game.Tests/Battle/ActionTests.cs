@@ -3,16 +3,16 @@ namespace Wardens.Game.Tests;
 public sealed class ActionTests : FieldTest
 {
     [Fact]
-    public void Enemies_walk_up_to_each_other_and_fight_until_one_falls_and_is_gone()
+    public void Enemies_approach_and_fight_until_one_dies_and_is_removed()
     {
         var (captain, foe) = (Spawn(Captain, -3, level: 9), Spawn(Marauder, 3));
-        var road = new List<string>();
+        var states = new List<string>();
         Game.App.Run(() =>
         {
-            if (road.LastOrDefault() != foe.comAI.getCurrentState()) road.Add(foe.comAI.getCurrentState());
+            if (states.LastOrDefault() != foe.comAI.getCurrentState()) states.Add(foe.comAI.getCurrentState());
             return foe.isDead;
         }, 60);
-        Assert.Equal(["AIS_Idle", "AIS_Move", "AIS_Attack"], road.Take(3));
+        Assert.Equal(["AIS_Idle", "AIS_Move", "AIS_Attack"], states.Take(3));
         Assert.Equal(("AIS_Dead", "death"), (foe.comAI.getCurrentState(), foe.comAction.actionName.ToLowerInvariant()));
         Game.App.Run(() => !foe, 5);
         Assert.Equal([captain], znCharacterManager.Instance.characterList);
@@ -23,7 +23,7 @@ public sealed class ActionTests : FieldTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_is_felled_while_he_cannot_move_falls_at_once_and_is_gone(bool isFrozen)
+    public void A_foe_killed_while_unable_to_move_falls_at_once_and_is_removed(bool isFrozen)
     {
         var foe = Spawn(Marauder, 3);
         Game.Wait(0.5);
@@ -36,7 +36,7 @@ public sealed class ActionTests : FieldTest
     }
 
     [Fact]
-    public void A_push_without_time_or_length_moves_nobody()
+    public void A_push_without_a_time_or_a_distance_does_nothing()
     {
         var foe = Spawn(Marauder, 3);
         foe.comAI.Enabled = false;
@@ -57,19 +57,19 @@ public sealed class ActionTests : FieldTest
     [InlineData(0)]
     [InlineData(0.5)]
     [InlineData(5)]
-    public void Blows_follow_one_another_as_the_stat_says(float haste)
+    public void The_attack_speed_stat_sets_the_time_between_attacks(float attackSpeed)
     {
         var (captain, straw) = (Spawn(Captain, -1), Spawn(StrawSergeant, 1));
-        captain.info.stat.stat[(int)znE_STAT.AtkSpeed] = haste;
+        captain.info.stat.stat[(int)znE_STAT.AtkSpeed] = attackSpeed;
         var blows = new List<double>();
         straw.cbDamage = (_, _) => blows.Add(Game.App.Clock.Now);
         Game.Wait(10);
-        // Passing from one motion into the next takes a tenth of a second less than is reckoned for it.
+        // The blend from one motion into the next takes a tenth of a second less than the stat allows for.
         Assert.Equal(captain.info.GetStat(znE_STAT.AtkSpeed) - 0.1f, (blows[^1] - blows[1]) / (blows.Count - 2), 0.02f);
     }
 
     [Fact]
-    public void What_a_blow_brings_along_concerns_whoever_strikes_and_its_groups_whom_it_hits()
+    public void Attack_events_affect_the_attacker_and_OnHitTarget_events_those_hit()
     {
         Add("ActionChartList", """
             <ActionChart Name="Icy"><Include ActionChart="Body"/><AnimationEventKey Name="People"/>
@@ -101,25 +101,25 @@ public sealed class ActionTests : FieldTest
     }
 
     [Fact]
-    public void A_foe_shows_where_it_will_strike_and_hits_who_stands_there()
+    public void A_boss_skill_marks_its_area_and_hits_only_those_inside()
     {
         var boss = Spawn(MotherSnuffle, 0);
         var (inside, beside) = (Spawn(Captain, -3), Spawn(Captain, -1));
-        // The ground is seen at a slant: what looks outside is outside.
+        // The ground is drawn at a slant: a place that looks outside the area is outside.
         beside.position = new Vector3(-1, 4, 0);
         foreach (var actor in (znCharacter[])[inside, beside]) actor.comAI.Init("Still");
         var hits = new List<(znCharacter, float)>();
-        znIndicator? field = null;
-        foreach (var actor in (znCharacter[])[inside, beside]) actor.cbDamage = (who, _) => hits.Add((who, field!.Node.Find("Progress")!.Rect!.Size.X));
+        znIndicator? indicator = null;
+        foreach (var actor in (znCharacter[])[inside, beside]) actor.cbDamage = (who, _) => hits.Add((who, indicator!.Node.Find("Progress")!.Rect!.Size.X));
         boss.comSkill.RunSkill(1);
-        Game.App.Run(() => (field = boss.comSkill.GetCurrentSkill()?.findData!.indicator) != null, 1);
-        Assert.Equal(10, field!.Node.Find("Base")!.Rect!.Size.X);
+        Game.App.Run(() => (indicator = boss.comSkill.GetCurrentSkill()?.findData!.indicator) != null, 1);
+        Assert.Equal(10, indicator!.Node.Find("Base")!.Rect!.Size.X);
         Game.App.Run(() => hits.Count > 0, 1);
         Assert.Equal([inside], hits.Select(hit => hit.Item1).Distinct());
         Assert.Equal(10, hits[0].Item2, 0.7f);
         Game.Wait(0.9);
-        Assert.True(field.ActiveInTree);
+        Assert.True(indicator.ActiveInTree);
         Game.Wait(0.2);
-        Assert.False(field.ActiveInTree);
+        Assert.False(indicator.ActiveInTree);
     }
 }

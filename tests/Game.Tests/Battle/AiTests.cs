@@ -14,16 +14,16 @@ public sealed class AiTests : FieldTest
     [InlineData("no Or yes And no", true)]
     [InlineData("yes And no Or yes", false)]
     [InlineData("yes And yes And no", false)]
-    public void Conditions_are_joined_from_left_to_right_until_the_answer_is_certain(string written, bool holds)
+    public void AI_conditions_are_evaluated_left_to_right_until_the_result_is_certain(string expression, bool result)
     {
-        var words = $"None {written}".Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        var words = $"None {expression}".Split(' ', StringSplitOptions.RemoveEmptyEntries);
         var conditions = words.Chunk(2).Where(pair => pair.Length == 2).Select(pair => $"""<ConditionData OP="{pair[0]}" Type="TeamCount" Team="Enemy" Sign="Equal" Count="{(pair[1] == "yes" ? 1 : 7)}"/>""");
         var branch = new znAIBranchData(znXmlDocument.Parse("Test", $"""<BranchData>{string.Concat(conditions)}<ExecuteData ExecuteAI="Pop"/></BranchData>""")!);
-        Assert.Equal(holds, branch.Check(Spawn(Marauder, 0)));
+        Assert.Equal(result, branch.Check(Spawn(Marauder, 0)));
     }
 
     [Fact]
-    public void States_look_every_so_often_carry_the_rest_over_and_take_some_branches_once()
+    public void AI_states_update_at_their_interval_and_take_Once_branches_only_once()
     {
         Add("AIOrderList", """<AIOrder Name="First" OrderType="ChangeChart"/><AIOrder Name="Later" OrderType="SetTarget"/>""");
         Add("AIStateList", """
@@ -48,7 +48,7 @@ public sealed class AiTests : FieldTest
     }
 
     [Fact]
-    public void What_is_done_once_is_done_once_also_when_it_begins_its_own_state_anew()
+    public void A_Once_branch_that_restarts_its_own_state_runs_only_once()
     {
         Add("AIOrderList", """<AIOrder Name="First" OrderType="ChangeChart"/>""");
         Add("AIStateList", """
@@ -62,7 +62,7 @@ public sealed class AiTests : FieldTest
     }
 
     [Fact]
-    public void States_that_start_one_another_without_an_action_are_named_once_and_the_fight_goes_on()
+    public void AI_states_that_restart_each_other_are_logged_once_and_the_fight_goes_on()
     {
         Add("AIStateList", """
             <AIState Name="Ping"><End><ExecuteData ExecuteAI="Pong"/></End></AIState>
@@ -82,7 +82,7 @@ public sealed class AiTests : FieldTest
     }
 
     [Fact]
-    public void Whoever_has_no_control_of_himself_changes_only_by_force_and_forgets_what_was_meant_for_the_next_state()
+    public void A_stunned_foe_changes_state_only_by_force_and_forgets_pending_orders()
     {
         var foe = Spawn(Marauder, 0);
         foe.AddCC(znE_CC_TYPE.Stun, "AIS_Stun", true);
@@ -104,7 +104,7 @@ public sealed class AiTests : FieldTest
     }
 
     [Fact]
-    public void Who_looks_for_the_hurt_still_aims_at_the_foe_who_taunts_him()
+    public void A_search_for_hurt_allies_does_not_change_the_target_of_a_taunted_warden()
     {
         var (warden, captain, foe) = (Spawn(Odda, 0), Spawn(Captain, -2), Spawn(Marauder, 2));
         foreach (var actor in new[] { warden, captain, foe }) actor.comAI.Enabled = false;
@@ -116,7 +116,7 @@ public sealed class AiTests : FieldTest
     }
 
     [Fact]
-    public void Wardens_keep_to_the_captain_while_there_is_nobody_to_fight()
+    public void Wardens_stay_near_the_captain_while_there_are_no_foes()
     {
         var (captain, warden) = (Spawn(Captain, -8), Spawn(Odda, 6));
         Game.App.Run(() => Vector3.Distance(captain.position, warden.position) < 4, 8);
@@ -126,17 +126,17 @@ public sealed class AiTests : FieldTest
     }
 
     [Fact]
-    public void Some_fly_over_the_front_row()
+    public void A_duskwing_flies_over_the_front_row_to_attack_the_back_row()
     {
         var (front, back) = (Spawn(Captain, -2), Spawn(Odda, -6));
         var bird = Spawn(Duskwing, 2);
-        var (armour, life) = (front.info.currentHP, back.info.currentHP);
-        Game.App.Run(() => back.info.currentHP < life || front.info.currentHP < armour || bird.isDead, 20);
-        Assert.Equal((armour, true), (front.info.currentHP, back.info.currentHP < life));
+        var (frontHealth, backHealth) = (front.info.currentHP, back.info.currentHP);
+        Game.App.Run(() => back.info.currentHP < backHealth || front.info.currentHP < frontHealth || bird.isDead, 20);
+        Assert.Equal((frontHealth, true), (front.info.currentHP, back.info.currentHP < backHealth));
     }
 
     [Fact]
-    public void Whoever_is_called_comes_past_all_enemies_and_fights_on_from_there()
+    public void A_called_warden_leaves_the_fight_for_the_captain_and_then_fights_on()
     {
         var (captain, warden, foe) = (Spawn(Captain, -8), Spawn(Odda, 6), Spawn(Marauder, 8));
         captain.comAI.Init("Still");
@@ -149,7 +149,7 @@ public sealed class AiTests : FieldTest
     }
 
     [Fact]
-    public void Whoever_is_sent_but_cannot_walk_fights_where_he_stands()
+    public void A_captain_ordered_to_move_but_unable_to_walk_fights_on_the_spot()
     {
         var (captain, foe) = (Spawn(Captain, 0), Spawn(Marauder, 1.5f));
         captain.info.stat.stat[(int)znE_STAT.MoveSpeed] = -1;
@@ -159,22 +159,22 @@ public sealed class AiTests : FieldTest
     }
 
     [Fact]
-    public void Each_attacker_is_minded_for_his_own_time()
+    public void Each_taunt_lasts_for_its_own_time()
     {
         var (captain, first, second) = (Spawn(Captain, 0), Spawn(Marauder, 9), Spawn(Marauder, 10));
         foreach (var actor in new[] { captain, first, second }) actor.comAI.Enabled = false;
         captain.comTarget.AddAggroDelayClear(first, 2);
         captain.comTarget.AddAggroDelayClear(second, 1);
         Game.Wait(1.5);
-        Assert.Equal(first, Prey());
+        Assert.Equal(first, Target());
         Game.Wait(1);
-        Assert.Null(Prey());
+        Assert.Null(Target());
 
-        znCharacter? Prey() => captain.comTarget.GetTarget(znFindTargetTable.Instance.GetData("Enemy_5")!);
+        znCharacter? Target() => captain.comTarget.GetTarget(znFindTargetTable.Instance.GetData("Enemy_5")!);
     }
 
     [Fact]
-    public void Whoever_strikes_within_a_box_strikes_all_who_stand_in_it_the_captain_too()
+    public void A_box_search_finds_every_enemy_inside_including_the_captain()
     {
         var foe = Spawn(Marauder, 0);
         foe.RotationToTarget(Vector3.UnitX, true);
@@ -190,7 +190,7 @@ public sealed class AiTests : FieldTest
     }
 
     [Fact]
-    public void Foes_sleep_until_somebody_comes_near_or_hits_one_of_their_group()
+    public void Foes_stay_idle_until_an_enemy_comes_near_or_hits_their_group()
     {
         var captain = Spawn(Captain, -8);
         captain.comAI.Init("Still");

@@ -1,9 +1,9 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>Each battle that the tables hold, fought by a team as strong as it asks for.</summary>
+/// <summary>Fights every battle in the tables with a line of the power that it asks for.</summary>
 public sealed class AllBattlesTests : SignedInTest
 {
-    /// <summary>The longest one lasts three minutes of its own clock.</summary>
+    /// <summary>In seconds; the longest battle lasts three minutes.</summary>
     const double Limit = 240;
 
     [Theory]
@@ -47,7 +47,7 @@ public sealed class AllBattlesTests : SignedInTest
     [InlineData(510)]
     [InlineData(511)]
     [InlineData(512)]
-    public void Every_battle_of_a_stage_comes_up_and_ends(int stage)
+    public void Every_battle_of_a_stage_begins_and_ends(int stage)
     {
         znBattleSceneBase.isUnseen = true;
         var row = Need<znDataInfoStage>(stage)!;
@@ -72,7 +72,7 @@ public sealed class AllBattlesTests : SignedInTest
     [InlineData(204)]
     [InlineData(207)]
     [InlineData(312)]
-    public void The_night_is_over_with_its_last_foe(int stage)
+    public void A_timed_battle_is_won_as_soon_as_the_last_foe_falls(int stage)
     {
         Begin(stage);
         Game.Wait(1);
@@ -88,10 +88,10 @@ public sealed class AllBattlesTests : SignedInTest
     [InlineData(301, false)]
     [InlineData(316, true)]
     [InlineData(401, true)]
-    public void Neighbours_and_the_trial_speak_before_each_fight_dungeons_and_the_General_before_the_first(int stage, bool isAgain) =>
-        Assert.Equal((true, isAgain), (Begin(stage), Begin(stage)));
+    public void A_dialog_opens_the_first_fight_of_a_stage_and_in_some_stages_every_fight(int stage, bool isRepeated) =>
+        Assert.Equal((true, isRepeated), (Begin(stage), Begin(stage)));
 
-    /// <summary>Begins the first battle of a stage, and skips what is said before it; false if nobody speaks.</summary>
+    /// <summary>Begins the first battle of a stage and skips its opening dialog; false if there is none.</summary>
     bool Begin(int stage)
     {
         Showcase.Fight(stage, 1, Showcase.OpenWay(Need<znDataInfoStage>(stage)!, 1));

@@ -6,7 +6,7 @@ public sealed class AutoBattleTests : FolderTest
     static readonly int[] Skills = [2100001, 2100002, 2100004];
 
     [Fact]
-    public void Ready_skills_are_cast_one_a_second_whether_anybody_watches_or_not()
+    public void Auto_battle_casts_skills_one_at_a_time_and_the_same_ones_when_unseen()
     {
         var casts = Fight(isUnseen: false);
         Assert.Equal(casts, Fight(isUnseen: true));
@@ -16,7 +16,7 @@ public sealed class AutoBattleTests : FolderTest
 
     /// <summary>One skill is cast automatically while the others wait for their turn. Then the player casts one of those himself.</summary>
     [Fact]
-    public void What_the_player_has_cast_is_not_cast_again_at_once() => Fight(isUnseen: true, app =>
+    public void Auto_battle_does_not_repeat_a_skill_that_the_player_has_just_cast() => Fight(isUnseen: true, app =>
     {
         Player.isSkipTimeline = true;
         app.Run(() => znBattleScene.battle is { isBattleActive: true });
@@ -41,9 +41,9 @@ public sealed class AutoBattleTests : FolderTest
         return true;
     });
 
-    /// <summary>The drum is ready when the battle begins, and so is the supper.</summary>
+    /// <summary>Both wardens have a skill that is ready when the battle begins.</summary>
     [Fact]
-    public void Whoever_was_moved_to_the_front_of_the_line_casts_first()
+    public void The_warden_moved_to_the_front_of_the_line_casts_first()
     {
         const int bannock = 10210008, tamba = 10210019, warDrum = 2200191;
         using var game = new TestGame(Folder, gold: 500).Started().SignedIn();
@@ -64,7 +64,7 @@ public sealed class AutoBattleTests : FolderTest
         }
     }
 
-    /// <summary>Fights a battle on the road, and gives when which skill of captain and wardens was cast.</summary>
+    /// <summary>Fights a battle on the road, and returns the skills that captain and wardens cast, each with its time.</summary>
     List<(double Time, int Skill)> Fight(bool isUnseen) => Fight(isUnseen, app => Casts(app, 25).ToList());
 
     T Fight<T>(bool isUnseen, Func<App, T> play)
@@ -86,7 +86,7 @@ public sealed class AutoBattleTests : FolderTest
         }
     }
 
-    /// <summary>What captain and wardens can cast.</summary>
+    /// <summary>The active skills of captain and wardens.</summary>
     static List<znSkill> Active() =>
     [
         .. znCharacterManager.Instance.characterList.Where(actor => actor.info.data.characterType is znCharacterType.Player or znCharacterType.WardenLeader)

@@ -8,7 +8,7 @@ public sealed class BattleScreenTests : SignedInTest
     static znBattleScene Battle => znBattleScene.battle!;
 
     [Fact]
-    public void A_lamp_is_set_out_for_fought_and_lit_with_the_mouse_alone_and_so_is_the_next()
+    public void Two_lamps_in_a_row_can_be_lit_with_the_mouse_alone()
     {
         Server.db_worldmap.stageClearInfo.pClearIndex = Player.stageClearInfo.pClearIndex = 1;
         Server.db_player.AddLevel(29);
@@ -46,7 +46,7 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void On_the_training_ground_who_falls_comes_back()
+    public void A_dummy_killed_on_the_training_ground_is_replaced()
     {
         Showcase.Show("TestScene");
         var dummy = znCharacterManager.Instance.GetCharacterAll(znCharacterType.Monster)[0];
@@ -59,7 +59,7 @@ public sealed class BattleScreenTests : SignedInTest
     [Theory]
     [InlineData(22, "Reedmere")]
     [InlineData(42, "Millmoor")]
-    public void Foes_wear_the_colours_of_the_land_in_which_they_are_met(int lamp, string skin)
+    public void Foes_wear_the_skin_of_their_region(int lamp, string skin)
     {
         Fight(lamp);
         var foes = znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy).ToList();
@@ -68,7 +68,7 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void An_arrow_springs_after_the_pointer()
+    public void The_arrow_of_the_projectile_scene_follows_the_pointer()
     {
         znGlobalObject.LoadScene("BattleScene_Projectile");
         Game.Wait(0.1);
@@ -112,7 +112,7 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void Scenes_that_only_hand_over_lead_to_the_next_battle_or_back_to_the_lobby()
+    public void Transition_scenes_lead_to_the_next_battle_or_back_to_the_lobby()
     {
         Fight(4);
         Showcase.SetNextLamp(5);
@@ -126,7 +126,7 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void The_player_casts_steers_and_sends_with_the_mouse()
+    public void The_mouse_casts_skills_steers_the_captain_and_sends_the_wardens()
     {
         Fight(4);
         Game.Press("BtnAuto");
@@ -138,14 +138,14 @@ public sealed class BattleScreenTests : SignedInTest
 
         // The line keeps its front, wherever the captain looks. A press that moves a little is still a press.
         var (captain, flag) = (Battle.pc!.character, Game.App.Scene.Find("BtnAllCall")!.WorldPosition);
-        float Called(Vector3 look)
+        float SendDistance(Vector3 look)
         {
             captain.RotationToTarget(look, true);
             Drag(new(flag.X, flag.Y), new(flag.X + 9, flag.Y));
             Assert.Equal("AIS_ForceMove", warden.character!.comAI.getCurrentState());
             return warden.character!.comAI.aiValue!.GetValueFloat(znMetaKey.PosX) - captain.position.X;
         }
-        Assert.Equal(Called(Vector3.UnitX), Called(-Vector3.UnitX), 1f);
+        Assert.Equal(SendDistance(Vector3.UnitX), SendDistance(-Vector3.UnitX), 1f);
 
         var from = captain.position.X;
         Drag(new(400, 300), new(250, 300), () => captain.position.X < from - 0.5f);
@@ -155,10 +155,10 @@ public sealed class BattleScreenTests : SignedInTest
         Drag(new(400, 300), new(250, 300), () => Game.App.Clock.RealNow > end);
         Assert.InRange(znGameCamera.camera!.ToViewport(captain.position).X, 0.02f, 0.98f);
 
-        // Beside the ground nobody can stand: no order goes out.
+        // Nobody can stand beside the ground, so no order is given.
         Drag(new(flag.X, flag.Y), new(640, 700));
         Assert.NotEqual("AIS_ForceMove", warden.character!.comAI.getCurrentState());
-        // Nor when the player goes to another window meanwhile.
+        // Nor is one given when the pointer leaves the window during the drag.
         Drag(new(flag.X, flag.Y), new(300, 240), () =>
         {
             Game.App.Input.LeaveWindow();
@@ -173,7 +173,7 @@ public sealed class BattleScreenTests : SignedInTest
     [Theory]
     [InlineData(1)]
     [InlineData(-1)]
-    public void Where_the_field_ends_everybody_comes_too(int side)
+    public void Wardens_can_be_called_to_the_edge_of_the_field(int side)
     {
         Fight(12);
         var (captain, ground) = (Battle.pc!.character, znStageManager.Instance.comStage!.bound!);
@@ -184,7 +184,7 @@ public sealed class BattleScreenTests : SignedInTest
 
     /// <summary>The second skill has a cut-in.</summary>
     [Fact]
-    public void All_skills_that_were_pressed_are_cast_one_after_another_unless_somebody_is_called()
+    public void Pressed_skills_are_cast_in_order_unless_the_wardens_are_called()
     {
         int[] keys = [2100001, 2100002, 2100004];
         Server.ProcessRewards([.. keys.Select(key => Reward(znRewardType.Skill, key))]);
@@ -195,7 +195,7 @@ public sealed class BattleScreenTests : SignedInTest
         Game.App.Run(() => !skills[0].owner.comSkill.isRunnigSkill);
         skills.ForEach(Charge);
 
-        // The hand is back on the field before the blow has fallen.
+        // The player steers again before the skill has taken effect.
         Game.Press("SkillButton1");
         Drag(new(400, 300), new(250, 300), () => skills[0].coolRate < 1);
         Charge(skills[0]);
@@ -227,17 +227,17 @@ public sealed class BattleScreenTests : SignedInTest
     [InlineData(true, true)]
     [InlineData(true, false)]
     [InlineData(false, true)]
-    public void Who_steers_while_a_boss_enters_goes_on_until_he_lets_go(bool isHeld, bool isBegun)
+    public void Steering_continues_through_a_boss_entrance_until_the_mouse_is_released(bool isHeld, bool isBeforeEntrance)
     {
         Fight(10);
         var (captain, entrance) = (Battle.pc!.character, Battle.Node.Get<znBattleBossSequencer>()!);
-        if (!isBegun) entrance.Play(captain);
+        if (!isBeforeEntrance) entrance.Play(captain);
         Game.App.Input.Move(new(400, 300));
         Game.App.Input.Press();
         Game.App.Step();
         Game.App.Input.Move(new(250, 300));
         Game.Wait(0.2);
-        if (isBegun) entrance.Play(captain);
+        if (isBeforeEntrance) entrance.Play(captain);
         Game.Wait(0.2);
         if (!isHeld) Game.App.Input.Release();
         Game.Wait(0.2);
@@ -247,7 +247,7 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void Nobody_is_sent_from_a_button_that_is_hidden_while_a_boss_enters()
+    public void A_button_hidden_by_a_boss_entrance_sends_no_wardens()
     {
         Fight(10);
         Battle.Node.Get<znBattleBossSequencer>()!.Play(Battle.pc!.character);
@@ -260,7 +260,7 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void What_is_told_about_a_button_goes_with_the_finger_also_when_a_boss_enters_meanwhile()
+    public void A_tooltip_closes_on_release_even_if_a_boss_enters_meanwhile()
     {
         Fight(10);
         Game.App.Input.Move(Game.App.Scene.Find("BtnAllCall")!.WorldPosition.AsVector2());
@@ -274,22 +274,22 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void The_face_of_a_warden_with_two_skills_casts_the_first()
+    public void The_portrait_of_a_warden_with_two_skills_casts_the_first()
     {
         Fight(12);
         Game.Press("BtnAuto");
-        var face = Battle.uiBattle!.leaderInfos.itemList[1];
-        Game.App.Run(() => !face.character!.comSkill.isRunnigSkill, 5);
+        var portrait = Battle.uiBattle!.leaderInfos.itemList[1];
+        Game.App.Run(() => !portrait.character!.comSkill.isRunnigSkill, 5);
         var skills = new List<znSkill>();
-        face.character!.comSkill.GetActiveSkill(skills);
+        portrait.character!.comSkill.GetActiveSkill(skills);
         foreach (var skill in skills) skill.Update(skill.remainCoolTime);
-        Game.Press(face.Node.Name);
+        Game.Press(portrait.Node.Name);
         Game.App.Run(() => skills.Exists(skill => skill.coolRate < 1), 5);
         Assert.Equal([true, false], skills.ConvertAll(skill => skill.coolRate < 1));
     }
 
     [Fact]
-    public void Where_it_is_dark_captain_and_wardens_carry_a_light()
+    public void Captain_and_wardens_carry_a_light_in_dark_places()
     {
         const int dark = 990;
         Game.With((znDataInfoType.Stage, new { Key = dark, Type = "Contents_Warden", RegionKey = 1, PlayTime = 90 }), (znDataInfoType.Sector, new
@@ -314,26 +314,26 @@ public sealed class BattleScreenTests : SignedInTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void No_page_of_a_result_takes_a_press_that_was_meant_for_a_skill(bool isWon)
+    public void Each_page_of_the_result_ignores_presses_in_its_first_second(bool isWon)
     {
         Fight(4);
         foreach (var actor in znCharacterManager.Instance.characterList.Where(actor => actor.info.data.teamType == znTeamType.Enemy == isWon).ToList()) actor.info.SelfDead();
         Game.App.Run(() => Ui.CurPopup<znUIBattleReward>() || Ui.CurPopup<znUIBattleDefeat>(), 20);
         var result = Ui.CurPopup<znUIPopup>()!.Node;
-        foreach (var way in (ReadOnlySpan<string>)["Step1", "BtnExit"])
+        foreach (var buttonName in (ReadOnlySpan<string>)["Step1", "BtnExit"])
         {
-            var button = result.Find(way)!;
+            var button = result.Find(buttonName)!;
             Game.Wait(0.8);
-            Game.Press($"{result.Name}/{way}");
+            Game.Press($"{result.Name}/{buttonName}");
             Assert.True(button.ActiveInTree && !Ui.IsFade());
             Game.Wait(0.2);
-            Game.Press($"{result.Name}/{way}");
+            Game.Press($"{result.Name}/{buttonName}");
         }
         Game.App.Run(() => znGlobalObject.curScene is znLobbyScene, 20);
     }
 
     [Fact]
-    public void A_row_of_lamps_ends_with_the_answer_that_comes_after_the_last_blow()
+    public void Auto_start_of_the_next_battle_can_still_be_stopped_after_a_win()
     {
         Guide(20);
         Player.isAutoBattleStart = true;
@@ -349,7 +349,7 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void A_row_of_lamps_goes_on_by_itself_until_one_is_lost()
+    public void Auto_start_of_the_next_battle_continues_until_one_is_lost()
     {
         Guide(20);
         Fight(4);
@@ -366,7 +366,7 @@ public sealed class BattleScreenTests : SignedInTest
         Game.App.Run(() => Player.battleInfo.sector == 5 && znBattleScene.battle is { isBattleActive: true }, 30);
 
         Give(znRewardType.Leader, Boletta, 1);
-        // He is alone: no watch is there that could cast by itself.
+        // The captain is alone: there are no wardens who could cast by themselves.
         Player.isAutoBattle = false;
         Battle.deckInfo.RemoveRange(1, Battle.deckInfo.Count - 1);
         Battle.pc!.character.info.SelfDead();
@@ -380,7 +380,7 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void A_line_that_has_taken_the_advice_is_not_given_it_again()
+    public void The_defeat_popup_does_not_repeat_advice_that_was_followed()
     {
         Fight(5);
         foreach (var warden in All<znDataInfoCharacter>().Where(row => row is { characterType: znCharacterType.WardenLeader, attribute: znAttributeType.Nature }))
@@ -396,7 +396,7 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void The_bar_of_a_fallen_boss_goes_to_the_one_who_still_stands()
+    public void The_boss_bar_passes_to_the_second_boss_when_the_first_falls()
     {
         Fight(75);
         var bosses = znCharacterManager.Instance.characterList.Where(actor => actor.info.data.characterType == znCharacterType.Boss).ToList();
@@ -408,7 +408,7 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void The_plate_above_a_fight_is_as_wide_as_its_name()
+    public void The_title_plate_of_a_battle_grows_with_its_text()
     {
         Fight(22);
         var names = Game.App.Scene.Find("StageInfo")!.Get<znUIBattleStageInfo>()!;
@@ -422,33 +422,33 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void Nobody_has_to_look_for_the_captain_or_for_his_blade()
+    public void The_captain_and_his_effects_are_drawn_in_front_of_the_wardens()
     {
         Fight(4);
         var (captain, warden) = (Battle.pc!.character, Battle.uiBattle!.leaderInfos.itemList[0].character!);
         znCharacterManager.Instance.AllStop(true);
-        // Before either has made room for the other.
+        // Neither has moved aside for the other yet.
         warden.position = captain.position - new Vector3(0, 0.3f, 0);
         Game.App.Step();
-        var blade = znEffectManager.Instance.ProcessAttachEffect(captain, znEffectManager.Instance.GetData("Slash"), isCenter: false)!;
-        Assert.True(warden.Node.DrawOrder < captain.Node.DrawOrder && captain.Node.DrawOrder < blade.Node.DrawOrder);
+        var slash = znEffectManager.Instance.ProcessAttachEffect(captain, znEffectManager.Instance.GetData("Slash"), isCenter: false)!;
+        Assert.True(warden.Node.DrawOrder < captain.Node.DrawOrder && captain.Node.DrawOrder < slash.Node.DrawOrder);
     }
 
     [Fact]
-    public void The_pace_that_was_chosen_holds_in_later_battles()
+    public void The_chosen_battle_speed_is_saved()
     {
         Fight(4);
-        var pace = Player.isSpeedX2;
+        var isDouble = Player.isSpeedX2;
         Game.Press("BtnSpeedX2");
-        Assert.Equal(!pace, Player.isSpeedX2);
+        Assert.Equal(!isDouble, Player.isSpeedX2);
         // The next start reads it from the device.
-        Player.isSpeedX2 = pace;
+        Player.isSpeedX2 = isDouble;
         Player.ConfigData(znConfigType.SpeedX2, false, false);
-        Assert.Equal(!pace, Player.isSpeedX2);
+        Assert.Equal(!isDouble, Player.isSpeedX2);
     }
 
     [Fact]
-    public void All_who_stand_in_one_place_are_seen_beside_one_another_with_their_bars_over_them()
+    public void Actors_on_the_same_spot_are_drawn_side_by_side_below_their_health_bars()
     {
         Fight(4);
         var (line, place) = (Battle.deckInfo.ConvertAll(entry => entry.leader), Battle.pc!.character.position);
@@ -464,7 +464,7 @@ public sealed class BattleScreenTests : SignedInTest
             var head = znGameCamera.camera!.ToScreen(one.HeadPosition);
             Assert.Equal(0, Vector2.Distance(head, one.comActor!.hpBar!.Node.Find("Info")!.WorldPosition.AsVector2()), 1);
         });
-        // Then everybody has his place.
+        // After that nobody moves aside any more.
         Game.Wait(1);
         Assert.Equal(seen, line.ConvertAll(one => one.seenPosition));
 
@@ -479,52 +479,52 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void The_name_of_a_state_rises_once_for_all_whom_it_befalls()
+    public void A_buff_name_is_shown_only_once_for_a_group_of_actors()
     {
         Player.ConfigData(znConfigType.SpeedX2, true, false);
         Fight(4);
         Game.Wait(0.3);
         znCharacterManager.Instance.AllStop(true);
         var (line, foe) = (Battle.deckInfo.ConvertAll(entry => entry.leader), znCharacterManager.Instance.GetCharacter(Marauder)!);
-        foreach (var actor in line.Append(foe)) Befall(actor, "Braced");
+        foreach (var actor in line.Append(foe)) ShowBuffName(actor, "Braced");
         Game.Wait(0.1);
-        var words = Names();
+        var words = BuffNames();
         Assert.Equal(2, words.Count);
         var heads = line.ConvertAll(one => znGameCamera.camera!.ToScreen(one.HeadPosition));
         Assert.Contains(words, word => word.Node.WorldPosition.Y > heads.Max(head => head.Y)
             && Math.Abs(word.Node.WorldPosition.X - (heads.Min(head => head.X) + heads.Max(head => head.X)) / 2) < 1);
 
-        // Above him there is no room for a second one.
+        // There is no room for a second name above him, so it appears beside the first.
         Game.Wait(1);
         foe.position += new Vector3(0, 4, 0);
-        Befall(foe, "Braced");
-        Befall(foe, "Faster");
+        ShowBuffName(foe, "Braced");
+        ShowBuffName(foe, "Faster");
         Game.Wait(0.1);
-        words = Names();
+        words = BuffNames();
         var apart = words[1].Node.WorldPosition - words[0].Node.WorldPosition;
         Assert.Equal((2, 0), (words.Count, apart.Y));
         Assert.True(Math.Abs(apart.X) > words[0].Node.Find("Damage")!.Get<Text>()!.Measure(0).X);
     }
 
     [Fact]
-    public void The_health_bar_shows_healing_that_is_stored()
+    public void The_health_bar_shows_stored_overheal()
     {
         Fight(4);
         znCharacterManager.Instance.AllStop(true);
         var captain = Battle.pc!.character;
-        var line = captain.comActor!.hpBar!.Node.Find("OverHealHp")!.Get<Image>()!;
+        var overHeal = captain.comActor!.hpBar!.Node.Find("OverHealHp")!.Get<Image>()!;
         captain.info.InitOverHeal(0.5f);
         Game.Wait(0.1);
-        Assert.False(line.Enabled);
+        Assert.False(overHeal.Enabled);
         captain.info.AddOverHeal(captain.info.GetStat(znE_STAT.HP) / 5, 0.5f);
         Game.Wait(0.1);
-        Assert.Equal((true, 0.2f), (line.Enabled, line.Amount));
+        Assert.Equal((true, 0.2f), (overHeal.Enabled, overHeal.Amount));
     }
 
     [Theory]
     [InlineData(true, znBattleEndReason.AllDead)]
     [InlineData(false, znBattleEndReason.Clear)]
-    public void When_the_captain_and_the_last_boss_fall_in_one_frame_the_first_of_them_decides(bool isCaptainFirst, znBattleEndReason reason)
+    public void The_first_death_decides_if_captain_and_last_boss_fall_in_the_same_frame(bool isCaptainFirst, znBattleEndReason reason)
     {
         Fight(10);
         var captain = Battle.pc!.character;
@@ -542,7 +542,7 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void A_battle_in_which_somebody_has_no_place_leads_back_to_the_lobby()
+    public void A_battle_with_a_foe_that_cannot_be_placed_leads_back_to_the_lobby()
     {
         Game.Named();
         Showcase.SetNextLamp(2);
@@ -560,7 +560,7 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void Who_deals_takes_and_heals_is_noted_and_summons_count_for_their_caller()
+    public void Battle_records_count_damage_and_healing_until_the_battle_ends()
     {
         Fight(4);
         var records = Battle.damageRecordManager;
@@ -579,7 +579,7 @@ public sealed class BattleScreenTests : SignedInTest
         foreach (var striker in (ulong[])[captain.info.uid, 7]) foe.ShowDamage(new() { damage = 1, ownerUID = striker });
         Assert.Equal(captain, Battle.show!.Striker);
 
-        // What still flies when the battle is over counts no more.
+        // Damage after the end of the battle no longer counts.
         var dealt = records.GetTotalRecord().attackTotal;
         Battle.BattleEnd(znBattleEndReason.AllDead);
         foe.ShowDamage(new() { damage = 50, ownerUID = captain.info.uid });
@@ -587,20 +587,20 @@ public sealed class BattleScreenTests : SignedInTest
     }
 
     [Fact]
-    public void People_speak_before_a_battle_a_click_a_line_and_in_a_row_of_battles_by_themselves()
+    public void Dialogs_advance_by_click_and_during_auto_start_by_themselves()
     {
         Fight(10);
         var ended = 0;
-        znUIBattleDialog Talk()
+        znUIBattleDialog OpenDialog()
         {
-            var talk = znAddressables.LoadPrefab("UIBattleDialog", Ui.GetNode(znUINode.Tutorial))!.Get<znUIBattleDialog>()!;
-            talk.SetData([101, 102], () => ended++, znDataInfoType.Dialog);
+            var dialog = znAddressables.LoadPrefab("UIBattleDialog", Ui.GetNode(znUINode.Tutorial))!.Get<znUIBattleDialog>()!;
+            dialog.SetData([101, 102], () => ended++, znDataInfoType.Dialog);
             // A press right after the dialogue has opened was meant for the fight, and does not count.
             Game.Press("Back", new(640, 400));
             Game.Wait(1);
-            return talk;
+            return dialog;
         }
-        Talk();
+        OpenDialog();
         Assert.Equal(znGameText.GetText("GT_Dialog_101"), Game.TextOf("TalkText"));
         Game.Press("Back", new(640, 400));
         Assert.Equal((znGameText.GetText("GT_Dialog_102"), 0), (Game.TextOf("TalkText"), ended));
@@ -609,17 +609,17 @@ public sealed class BattleScreenTests : SignedInTest
         Game.Wait(1);
         Game.Press("Back", new(640, 400));
         Assert.Equal(1, ended);
-        Talk();
+        OpenDialog();
         Game.Press("BtnSkip");
         Assert.Equal(2, ended);
 
         Player.isAutoBattleStart = true;
-        var talk = Talk();
+        var dialog = OpenDialog();
         Game.Wait(7);
         // The pause hides it; afterwards it goes on.
-        talk.SetActive(false);
+        dialog.SetActive(false);
         Game.Wait(5);
-        talk.SetActive(true);
+        dialog.SetActive(true);
         Assert.Equal(2, ended);
         Game.Wait(6);
         Assert.Equal(3, ended);
@@ -629,14 +629,14 @@ public sealed class BattleScreenTests : SignedInTest
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void Wild_clicks_drags_and_looks_away_leave_a_battle_that_ends_as_it_should(int seed)
+    public void A_battle_still_ends_after_random_clicks_drags_pauses_and_resizes(int seed)
     {
         Fight(6);
         var random = new Random(seed);
         Vector2 Spot() => new Vector2(random.NextSingle(), random.NextSingle()) * Game.App.Screen.Size;
         for (var end = Game.App.Clock.RealNow + 60; Game.App.Clock.RealNow < end && !Battle.isBattleComplete;)
         {
-            // A yes would leave the battle.
+            // Yes would leave the battle.
             if (Ui.IsMessageBox() || random.Next(40) == 0) Game.Back();
             else if (random.Next(60) == 0)
             {
@@ -652,15 +652,15 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal([], Game.Lines);
     }
 
-    /// <summary>Lets the name of a state rise over an actor.</summary>
-    static void Befall(znCharacter actor, string name)
+    /// <summary>Shows the name of a buff above an actor.</summary>
+    static void ShowBuffName(znCharacter actor, string name)
     {
         var state = new znDamageInfo { buffName = name };
         state.attr.SetAttr(znDamageAttr.BuffText);
         actor.cbDamage!(actor, state);
     }
 
-    static List<znDamageUI> Names() => [.. Ui.GetNode(znUINode.GameInstance3).GetAll<znDamageUI>().Where(word => word.ActiveInTree)];
+    static List<znDamageUI> BuffNames() => [.. Ui.GetNode(znUINode.GameInstance3).GetAll<znDamageUI>().Where(word => word.ActiveInTree)];
 
     void Fight(int lamp)
     {

@@ -5,29 +5,29 @@ public sealed class BattleStateTests : GameTest
     [Theory]
     [InlineData(true, 2)]
     [InlineData(false, 1.2f)]
-    public void Time_stands_still_while_somebody_talks_and_goes_on_at_the_chosen_pace(bool isDouble, float pace)
+    public void Time_stops_during_dialogs_and_pauses_and_goes_on_at_the_chosen_speed(bool isDouble, float scale)
     {
         Player.isSpeedX2 = isDouble;
         var battle = new Node("Battle").Add<Fight>();
         battle.Init(isBattleScene: false);
-        (znBattleState State, float Scale)[] road =
+        (znBattleState State, float Scale)[] expected =
         [
-            (znBattleState.Loading, pace), (znBattleState.Dialog, 0), (znBattleState.Pause, 0), (znBattleState.Play, pace), (znBattleState.End, pace),
+            (znBattleState.Loading, scale), (znBattleState.Dialog, 0), (znBattleState.Pause, 0), (znBattleState.Play, scale), (znBattleState.End, scale),
         ];
-        Assert.Equal(road, road.Select(step =>
+        Assert.Equal(expected, expected.Select(step =>
         {
             battle.SetState(step.State);
             return (battle.state, Game.App.Clock.Scale);
         }));
         Assert.Equal(znBattleState.Play, battle.prevState);
 
-        // A message that the player cannot pass by stops the battle too.
+        // A disconnect message stops the battle too.
         Ui.ShowDisconnectMessage();
         Assert.True(battle.isStop);
     }
 
     [Fact]
-    public void The_camera_keeps_to_its_field_and_trails_whom_it_follows()
+    public void The_camera_follows_its_target_but_never_leaves_its_field()
     {
         var camera = Camera();
         var box = new Node("Field").Add<Collider>();
@@ -42,7 +42,7 @@ public sealed class BattleStateTests : GameTest
     }
 
     [Fact]
-    public void A_spring_pulls_the_harder_the_longer_it_is_and_never_lets_go_too_far()
+    public void A_spring_pulls_harder_with_distance_and_has_a_maximum_length()
     {
         znSpringMove Spring(float distance)
         {
@@ -59,7 +59,7 @@ public sealed class BattleStateTests : GameTest
     }
 
     [Fact]
-    public void A_camera_that_needs_more_room_takes_it_little_by_little_and_never_leaves_its_field()
+    public void The_camera_zooms_out_gradually_and_never_shows_more_than_its_field()
     {
         var camera = Camera();
         var field = new Node("Field").Add<Collider>();
@@ -72,7 +72,7 @@ public sealed class BattleStateTests : GameTest
         Game.Wait(5);
         Assert.Equal(500, seen.Size, 1f);
         camera.SetCameraSize(0);
-        // Also when the machine sleeps on the way.
+        // The same holds if the machine sleeps meanwhile.
         camera.isUpdatePostion = true;
         camera.SetTarget(new Node("Runner").Add<Runner>());
         camera.SetSubTargetList(new Node("Runner").Add<Runner>());
@@ -83,7 +83,7 @@ public sealed class BattleStateTests : GameTest
     }
 
     [Fact]
-    public void A_camera_sees_as_much_of_each_field_in_a_window_of_any_shape()
+    public void The_camera_size_stays_the_same_when_the_field_changes()
     {
         Game.App.Screen.Resize(1024, 768);
         var camera = Camera();
@@ -97,7 +97,7 @@ public sealed class BattleStateTests : GameTest
         }
     }
 
-    /// <summary>One that sees 360 up and down.</summary>
+    /// <summary>A camera that sees 360 units up and down.</summary>
     znGameCamera Camera()
     {
         var camera = Game.App.Assets.LoadNow<Node>("LobbyScene")!.Find("Camera")!.Clone().Get<znGameCamera>()!;

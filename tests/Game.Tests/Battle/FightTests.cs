@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>Battles as they are fought: the real scene, and nobody who presses anything.</summary>
+/// <summary>Whole battles in the real scene, without input.</summary>
 public sealed class FightTests : FolderTest
 {
     /// <summary>The road, and a lamp of it that only tests have.</summary>
@@ -20,7 +20,7 @@ public sealed class FightTests : FolderTest
     static znBattleScene Battle => znBattleScene.battle!;
 
     [Fact]
-    public void The_captain_and_a_marauder_walk_up_to_each_other_and_one_of_them_falls()
+    public void The_captain_approaches_and_defeats_a_marauder()
     {
         using var game = Begin([], (Marauder, 1, 1));
         var (foe, captain) = (znCharacterManager.Instance.GetCharacter(Marauder)!, Battle.pc!.character);
@@ -33,7 +33,7 @@ public sealed class FightTests : FolderTest
     }
 
     [Fact]
-    public void Five_against_eight_and_their_mother_ends_the_same_way_each_time_whether_anybody_watches_or_not()
+    public void A_battle_with_the_same_seed_has_the_same_result_seen_or_unseen()
     {
         string Fight(int[] wardens, bool isUnseen)
         {
@@ -42,7 +42,7 @@ public sealed class FightTests : FolderTest
             var start = game.App.Clock.Frame;
             game.App.Run(() => Player.battleInfo.reason != znBattleEndReason.None, 120);
             Assert.Equal([], game.Lines);
-            return Tell(start);
+            return Result(start);
         }
         try
         {
@@ -61,27 +61,27 @@ public sealed class FightTests : FolderTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void However_seldom_it_is_drawn_a_fight_ends_the_same_way_in_the_same_frame(bool isFast)
+    public void The_frame_rate_of_the_window_does_not_change_the_result_of_a_battle(bool isFast)
     {
-        string Fight(double pictures)
+        string Fight(double frameRate)
         {
             using var game = Begin(Wardens, (Marauder, 3, 8), (Nightbow, 3, 8), (Cairnling, 2, 8), (MotherSnuffle, 1, 8));
             znGlobalObject.SetGameSpeed(isFast, 0);
             var (start, result) = (game.App.Clock.Frame, "");
-            znCoroutineRunner.SetCoroutine(() => Player.battleInfo.reason != znBattleEndReason.None, () => result = Tell(start));
-            while (result.Length == 0) game.App.Advance(1 / pictures);
+            znCoroutineRunner.SetCoroutine(() => Player.battleInfo.reason != znBattleEndReason.None, () => result = Result(start));
+            while (result.Length == 0) game.App.Advance(1 / frameRate);
             Assert.Equal([], game.Lines);
             return result;
         }
         var usual = Fight(60);
-        Assert.All([100, 30, 20, 10, 3], pictures => Assert.Equal(usual, Fight(pictures)));
+        Assert.All([100, 30, 20, 10, 3], frameRate => Assert.Equal(usual, Fight(frameRate)));
     }
 
     /// <summary>What one battle leaves behind does not change the next one, even if it was left with arrows in the air.</summary>
     [Theory]
     [InlineData(60)]
     [InlineData(7)]
-    public void The_second_battle_of_an_evening_is_fought_like_a_first_one(double seconds)
+    public void An_earlier_battle_does_not_change_the_result_of_the_next_one(double seconds)
     {
         string Evening(bool isFirst)
         {
@@ -100,7 +100,7 @@ public sealed class FightTests : FolderTest
         Assert.Equal(Evening(isFirst: true), Evening(isFirst: false));
     }
 
-    /// <summary>Fights at a lamp of the road for so long at most, and tells how it went.</summary>
+    /// <summary>Fights at a lamp of the road for at most so many seconds, and returns the result.</summary>
     static string Fight(TestGame game, int lamp, double seconds)
     {
         DataHost.Now = DataHost.Now with { Random = new BattleDice() };
@@ -108,14 +108,14 @@ public sealed class FightTests : FolderTest
         var start = game.App.Clock.Frame;
         var end = game.App.Clock.RealNow + seconds;
         game.App.Run(() => Player.battleInfo.reason != znBattleEndReason.None || game.App.Clock.RealNow > end, seconds + 1);
-        return Tell(start);
+        return Result(start);
     }
 
-    /// <summary>How the battle stands, so many frames after its start.</summary>
-    static string Tell(long start) => $"{Player.battleInfo.reason} after {App.Current.Clock.Frame - start} frames: "
+    /// <summary>The state of the battle, with the frames since its start and the health of each character.</summary>
+    static string Result(long start) => $"{Player.battleInfo.reason} after {App.Current.Clock.Frame - start} frames: "
         + string.Join(", ", znCharacterManager.Instance.characterList.Select(actor => $"{actor.info.key} {actor.info.curHP}"));
 
-    /// <summary>Leads a player who knows the road, and these wardens at level 10, to a lamp where these stand: who, how many, at which level.</summary>
+    /// <summary>Begins a battle at a lamp with these foes. The player has these wardens, at level 10.</summary>
     TestGame Begin(int[] wardens, params (int Key, int Count, int Level)[] foes)
     {
         var game = new TestGame(Directory.CreateDirectory(Path.Combine(Folder, Guid.NewGuid().ToString())).FullName).Started().With(

@@ -1,10 +1,10 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>The battle in which a new player stands right after the sign-in.</summary>
+/// <summary>The battle that a new player fights right after signing in.</summary>
 public sealed class FirstNightTests : FolderTest
 {
     [Fact]
-    public void It_teaches_step_by_step_and_ends_in_the_lobby()
+    public void The_first_battle_teaches_step_by_step_and_ends_in_the_lobby()
     {
         using var game = new TestGame(Folder).Started();
         Begin(game);
@@ -36,7 +36,7 @@ public sealed class FirstNightTests : FolderTest
         game.Await("AutoButton/BtnAuto");
         game.Wait(0.5);
         game.Press("AutoButton/BtnAuto");
-        // Who would rather cast by himself can say so at once.
+        // Automatic casting can be switched off again at once.
         game.Wait(1);
         Assert.True(Player.isAutoBattle);
         game.Press("BtnAuto");
@@ -49,15 +49,15 @@ public sealed class FirstNightTests : FolderTest
         Assert.Equal([], game.Lines);
     }
 
-    /// <summary>Before the first word, and between two steps.</summary>
+    /// <summary>The game is paused before the first dialog, or between two steps.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("TalkGate")]
-    public void Who_looks_away_is_taught_all_the_same(string before)
+    public void The_first_lesson_goes_on_after_a_pause(string pausedAfter)
     {
         using var game = new TestGame(Folder).Started();
         Begin(game);
-        if (before.Length > 0) Talk(game, before, rest: 0);
+        if (pausedAfter.Length > 0) Talk(game, pausedAfter, rest: 0);
         else game.Wait(1);
         game.App.Pause(true);
         game.Wait(1);
@@ -65,7 +65,7 @@ public sealed class FirstNightTests : FolderTest
         Assert.Null(game.App.Scene.Find("BtnTutoSkip"));
         game.Press("BtnCancel");
         Assert.NotNull(game.App.Scene.Find("BtnTutoSkip"));
-        if (before.Length == 0) Talk(game, "TalkGate");
+        if (pausedAfter.Length == 0) Talk(game, "TalkGate");
         game.App.Run(() => game.App.Scene.Find("Move") is { ActiveInTree: true });
         game.Wait(0.5);
         Drag(game);
@@ -74,7 +74,7 @@ public sealed class FirstNightTests : FolderTest
     }
 
     [Fact]
-    public void A_message_that_nobody_can_pass_by_ends_the_lesson_and_stops_everybody()
+    public void A_disconnect_message_ends_the_lesson_and_stops_all_characters()
     {
         using var game = new TestGame(Folder).Started();
         Begin(game);
@@ -82,7 +82,7 @@ public sealed class FirstNightTests : FolderTest
         Ui.ShowDisconnectMessage();
         Assert.False(znTutorialManager.Instance.isRun);
         Assert.All(znCharacterManager.Instance.characterList, actor => Assert.True(actor.IsState(znCharacterState.AllStop)));
-        // Beyond the moment in which the first lesson would have let them go on.
+        // By now the first lesson would have let them go on.
         game.Wait(4);
         Assert.Equal(0, game.App.Clock.Scale);
         game.Press("BTN_OK");
@@ -91,7 +91,7 @@ public sealed class FirstNightTests : FolderTest
     }
 
     [Fact]
-    public void Closed_in_the_middle_it_begins_anew()
+    public void The_first_battle_starts_over_if_the_game_was_closed_during_it()
     {
         using (var game = new TestGame(Folder).Started())
         {
@@ -123,7 +123,7 @@ public sealed class FirstNightTests : FolderTest
         }
     }
 
-    /// <summary>A lesson ends while the captain is still being led back to the others. He must be free again all the same.</summary>
+    /// <summary>Ends a lesson while the captain is still being led back to the others, and checks that he is free afterwards.</summary>
     static void FallBack(TestGame game, znCharacter captain)
     {
         game.App.Run(() => game.App.Scene.Find("Battle_3") is { ActiveInTree: true }, 60);

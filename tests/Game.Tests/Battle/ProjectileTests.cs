@@ -2,8 +2,8 @@ namespace Wardens.Game.Tests;
 
 public sealed class ProjectileTests : FieldTest
 {
-    /// <summary>What flies; how many foes there are, two units apart and from 5 on; whether the first falls before it arrives; who is hit in which order; and after how many
-    /// seconds it is gone. What flies straight or leaps strikes once more at its end.</summary>
+    /// <summary>The foes stand two units apart, the first at 5; with "isFallen" he falls before the projectile arrives. "hit" names the foes in the order in which
+    /// they are hit, and after "seconds" the projectile is gone. Bullets and chains strike once more at their end.</summary>
     [Theory]
     [InlineData("Arrow", 3, false, "1", 0.3)]
     [InlineData("Arrow", 3, true, "", 0.3)]
@@ -11,7 +11,7 @@ public sealed class ProjectileTests : FieldTest
     [InlineData("Leap", 4, false, "1233241", 0.9)]
     [InlineData("Leap", 1, false, "11", 0.5)]
     [InlineData("Straight", 2, false, "11", 0.5)]
-    public void Each_projectile_flies_its_own_way(string projectile, int foes, bool isFallen, string hit, double seconds)
+    public void Each_type_of_projectile_hits_its_targets_in_order_and_in_time(string projectile, int foes, bool isFallen, string hit, double seconds)
     {
         Write("Projectiles", """
             <Projectile Name="Straight" Type="Bullet" Speed="10"/>

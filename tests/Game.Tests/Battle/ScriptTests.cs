@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 public sealed class ScriptTests : FieldTest
 {
     [Fact]
-    public void Scripts_motions_and_tables_ask_one_another_for_nothing_that_is_not_there()
+    public void Scripts_motions_and_tables_have_no_broken_references()
     {
         Assert.Equal([], Game.Lines);
         Assert.Equal([], ScriptCheck.Run());
@@ -23,7 +23,7 @@ public sealed class ScriptTests : FieldTest
     [InlineData("AIStateList", """<AIState Name="A"><End><ExecuteData ExecuteSkill="first"/></End></AIState>""", "ExecuteSkill 비정상", "AIExeuteData 없음")]
     [InlineData("AIStateList", """<AIState Name="A"><Start><BranchData><ConditionData Type="None"/><ExecuteData ExecuteAI="Pop"/></BranchData></Start></AIState>""", "AICondition 생성실패 - None")]
     [InlineData("AIOrderList", """<AIOrder Name="A"><ExecuteData ExecuteOrder="A"/></AIOrder>""", "Order의 ExcuteData가 Order일 수 없음!")]
-    public void What_is_wrong_is_named_once_with_file_and_line(string list, string records, params string[] faults)
+    public void A_fault_in_a_script_is_logged_once_with_file_and_line(string list, string records, params string[] faults)
     {
         var lines = Add(list, records);
         Assert.Equal(faults.Length, lines.Count);
@@ -38,7 +38,7 @@ public sealed class ScriptTests : FieldTest
     [InlineData("AIStates", "ExecuteOrder=\"Alarm\"", "ExecuteOrder=\"Alrm\"", "Foe has no Alrm, to which AIS_Idle_Foe leads")]
     [InlineData("AIOrders", "AIS_Alarmed", "AIS_Alrmed", "Order Alarm: there is no AIS_Alrmed")]
     [InlineData("ActionCharts", "Animation Name=\"walk\"", "Animation Name=\"wlak\"", " has no motion wlak, which Move of ")]
-    public void A_name_that_leads_nowhere_is_named(string file, string good, string bad, string fault)
+    public void The_script_check_reports_unknown_names(string file, string good, string bad, string fault)
     {
         var script = Game.App.Assets.LoadNow<string>(file)!;
         Assert.Contains(good, script);
@@ -51,14 +51,14 @@ public sealed class ScriptTests : FieldTest
     [InlineData("DamageBuffCount", "Dto", "30")]
     [InlineData("ApplyBuff", "Slef", "")]
     [InlineData("Cancel", "", "Stuned")]
-    public void A_condition_that_asks_for_what_nobody_has_is_named(string type, string param1, string param2)
+    public void The_script_check_reports_buff_conditions_with_unknown_parameters(string type, string param1, string param2)
     {
         Game.With((znDataInfoType.BuffCondition, new { Key = 1, ConditionType = type, FromTarget = "All", CheckType = "OnDamage", Param1 = param1, Param2 = param2 }));
         Assert.Equal([$"BuffCondition 1: {type} has no \"{param1}\" \"{param2}\""], ScriptCheck.Run());
     }
 
     [Fact]
-    public void A_kind_of_buff_that_nothing_does_is_named()
+    public void The_script_check_reports_a_buff_type_without_an_effect()
     {
         Assert.True(znBuffEffect.Kinds.Remove(znE_BUFF_TYPE.Dispel, out var make));
         try { Assert.Contains(ScriptCheck.Run(), fault => fault.EndsWith(": nothing does what Dispel says", StringComparison.Ordinal)); }
@@ -66,7 +66,7 @@ public sealed class ScriptTests : FieldTest
     }
 
     [Fact]
-    public void A_chart_has_its_own_actions_before_those_of_the_first_that_it_includes()
+    public void A_chart_prefers_its_own_actions_and_then_those_of_its_first_include()
     {
         static string Chart(string name, string includes, string action, string motion) =>
             $"""<ActionChart Name="{name}">{includes}<Action Name="{action}"><Animation Name="{motion}"/></Action></ActionChart>""";

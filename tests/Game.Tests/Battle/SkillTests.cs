@@ -7,11 +7,11 @@ public sealed class SkillTests : FieldTest
     /// <summary>Seconds that a skill has to show what it does.</summary>
     const double Time = 3;
 
-    /// <summary>A buff and a debuff of no skill, which last longer than that and can be taken away.</summary>
+    /// <summary>A buff and a debuff that outlast this time and can be dispelled.</summary>
     const int Boon = 900, Bane = 901;
 
     [Fact]
-    public void Each_skill_does_what_its_rows_say()
+    public void Every_buff_of_every_skill_has_an_effect()
     {
         Game.With((znDataInfoType.Buff, Lasting(Boon, "Buff")), (znDataInfoType.Buff, Lasting(Bane, "Debuff")));
         var faults = new List<string>();
@@ -32,7 +32,7 @@ public sealed class SkillTests : FieldTest
 
     /// <summary>Foes take no orders: a skill that their AI never chooses is never cast.</summary>
     [Fact]
-    public void Each_foe_casts_all_his_skills_by_himself()
+    public void The_AI_of_each_foe_casts_all_of_its_skills()
     {
         var never = new List<string>();
         foreach (var row in All<znDataInfoCharacter>().Where(row => row.teamType == znTeamType.Enemy))
@@ -53,12 +53,12 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void A_skill_waits_and_who_is_stunned_in_the_middle_of_it_waits_anew()
+    public void A_stun_during_a_cast_restarts_the_cooldown_of_all_skills()
     {
         var (captain, foe) = (Spawn(Captain, 0, 20), Spawn(Marauder, 2, 100));
         foreach (var actor in new[] { captain, foe }) actor.AddState(znCharacterState.CantFindEnemy, false);
         foe.comAI.Enabled = false;
-        // One that waits from the start, and one that is ready.
+        // The first skill starts with a cooldown, the second is ready.
         Learn(captain, 2100001, 2100002);
         var (slash, shield) = (captain.comSkill.GetSkill(1)!, captain.comSkill.GetSkill(2)!);
         Assert.Equal((false, true), (slash.isReady, shield.isReady));
@@ -74,7 +74,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void Who_wears_what_shortens_the_wait_for_skills_waits_for_less()
+    public void The_cooldown_stat_shortens_the_first_cooldown_of_a_skill()
     {
         var captain = Spawn(Captain, 0, 20);
         Learn(captain, 2100001);
@@ -87,7 +87,7 @@ public sealed class SkillTests : FieldTest
     }
 
     [Fact]
-    public void An_aura_works_on_those_who_are_near()
+    public void An_aura_affects_nearby_allies_until_its_owner_falls()
     {
         const int aura = 900, buff = 901;
         Game.With((znDataInfoType.Skill, new { Key = aura, SkillType = "Aura", FindTarget = "Ally_Dist_3" }),
@@ -107,9 +107,9 @@ public sealed class SkillTests : FieldTest
         string Holders() => string.Concat(new[] { captain, near, far }.Select(actor => actor.info.buffList.Count));
     }
 
-    /// <summary>The harpoon is meant for who stands farthest off, however near others are to where it lands.</summary>
+    /// <summary>The harpoon is aimed at the farthest foe, and spares others who stand near him.</summary>
     [Fact]
-    public void A_skill_that_flies_works_on_him_at_whom_it_was_aimed()
+    public void A_projectile_skill_hits_only_the_foe_it_was_aimed_at()
     {
         const int nell = 10210007, harpoon = 2200071;
         var archer = Spawn(nell, 0);
@@ -128,7 +128,7 @@ public sealed class SkillTests : FieldTest
 
     /// <summary>The first falls while the arrow flies; the second stands beside him, the third before the archer.</summary>
     [Fact]
-    public void A_skill_that_flies_works_around_where_it_lands()
+    public void An_area_projectile_hits_foes_near_the_place_where_it_lands()
     {
         const int leafOnEveryArrow = 2200031;
         var archer = Spawn(Tansy, 0);
@@ -151,7 +151,7 @@ public sealed class SkillTests : FieldTest
         actor.comSkill.Init(actor.info);
     }
 
-    /// <summary>Who has learnt a skill: by birth, with his own weapon, or as the captain.</summary>
+    /// <summary>The character who has a skill by himself or through his special weapon, or else the captain.</summary>
     static znDataInfoCharacter Owner(znDataInfoSkill skill) =>
         All<znDataInfoCharacter>().FirstOrDefault(row => row.skillKeyList.Contains(skill._key))
         ?? Find<znDataInfoCharacter>(All<znDataInfoSpecialWeapon>().FirstOrDefault(row => row.skillKey == skill._key)?.ownerKey ?? Captain)!;
@@ -173,7 +173,7 @@ public sealed class SkillTests : FieldTest
             actor.info.Resurrect(0.5f);
             actor.cbDamage = (_, hit) =>
             {
-                // His ordinary blows go on meanwhile, and the weakest hit takes 1.
+                // The owner's ordinary attacks go on meanwhile, and even the weakest hit takes 1.
                 if (Math.Abs(hit.damage) > 1 && hit.skillKey == skill._key) hits.Add((isFriend, hit.damage < 0));
             };
             znBuffEffect.Create((isFriend ? foes : friends)[0].info, actor.info, Find<znDataInfoBuff>(Bane), 1);
@@ -190,7 +190,7 @@ public sealed class SkillTests : FieldTest
                 foreach (var actor in side.Where(actor => actor)) seen.UnionWith(actor.info.buffList.Select(buff => (isFriend, buff.key)));
         }
 
-        return skill.buffList.Where(buff => !IsSeen(buff)).Select(buff => $"nothing is seen of {buff._key} {buff.type}");
+        return skill.buffList.Where(buff => !IsSeen(buff)).Select(buff => $"buff {buff._key} {buff.type} has no effect");
 
         bool IsSeen(znDataInfoBuff buff)
         {

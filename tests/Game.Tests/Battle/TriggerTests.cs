@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 public sealed class TriggerTests : FieldTest
 {
     [Fact]
-    public void Who_waits_for_a_trigger_acts_when_another_has_fallen()
+    public void A_waiting_foe_acts_when_its_trigger_sees_another_fall()
     {
         var trigger = new Node("Trigger");
         Node herald = new("Herald", trigger) { Active = false }, ambush = new("Ambush", trigger) { Active = false };
