@@ -2,13 +2,13 @@ using Microsoft.Xna.Framework.Input;
 
 namespace Wardens.Game.Tests;
 
-/// <summary>The workshop of those who make the game.</summary>
+/// <summary>The workshop, which only admins can open.</summary>
 public sealed class AdminTests : GameTest
 {
     public AdminTests() => Game.SignedIn().Named();
 
     [Fact]
-    public void Nobody_else_gets_in_by_key_or_request()
+    public void Players_cannot_use_the_workshop_or_its_requests()
     {
         OpenWorkshop();
         Assert.Null(Game.App.Scene.Find("UIAdimin"));
@@ -24,9 +24,9 @@ public sealed class AdminTests : GameTest
     }
 
     [Fact]
-    public void Each_button_of_the_workshop_works_on_what_lies_below()
+    public void Workshop_buttons_act_on_the_player_and_on_the_open_panel()
     {
-        Enter();
+        BecomeAdmin();
         var gold = Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold);
         Do("Goods");
         Assert.Equal(gold + 1_000_000, Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold));
@@ -56,9 +56,9 @@ public sealed class AdminTests : GameTest
     }
 
     [Fact]
-    public void Levels_that_it_gives_and_levels_that_are_paid_for_never_mix()
+    public void Free_and_paid_level_ups_do_not_affect_each_other()
     {
-        Enter();
+        BecomeAdmin();
         Give(znE_GOODS_TYPE.Gold, 100_000);
         foreach (var isGift in (bool[])[true, false, true])
         {
@@ -70,9 +70,9 @@ public sealed class AdminTests : GameTest
     }
 
     [Fact]
-    public void What_it_gives_waits_below_it()
+    public void The_workshop_stays_above_the_rewards_that_it_gives()
     {
-        Enter();
+        BecomeAdmin();
         OpenWorkshop();
         Game.Press("UIAdimin/Goods");
         Game.Press("UIAdimin/BtnClose");
@@ -91,9 +91,9 @@ public sealed class AdminTests : GameTest
     [InlineData("abc", "3", 0)]
     [InlineData("7", "3", 0)]
     [InlineData("", "", 0)]
-    public void Its_fields_take_numbers_that_mean_something(string key, string count, int gold)
+    public void Workshop_fields_accept_only_valid_numbers(string key, string count, int gold)
     {
-        Enter();
+        BecomeAdmin();
         OpenWorkshop();
         Write("InputFieldPackageReward", key);
         Write("InputFieldPackageRewardCount", count);
@@ -107,9 +107,9 @@ public sealed class AdminTests : GameTest
     [InlineData("202003", 202, 3, 2)]
     [InlineData("401002", 401, 2, 1)]
     [InlineData("1e5", 0, 0, 0)]
-    public void Any_sector_can_be_fought_for_the_row_that_plays_there(string sector, int stage, int step, int row)
+    public void The_workshop_can_set_up_a_battle_in_any_sector(string sector, int stage, int step, int row)
     {
-        Enter();
+        BecomeAdmin();
         OpenWorkshop();
         Player.battleInfo.Clear();
         Write("InputFieldBattle", sector);
@@ -119,10 +119,10 @@ public sealed class AdminTests : GameTest
     }
 
     [Fact]
-    public void Only_those_who_make_the_game_fight_at_a_step_that_nothing_has_opened()
+    public void Only_admins_can_start_a_dungeon_step_that_is_not_open_yet()
     {
-        Enter();
-        // Passes are among the goods.
+        BecomeAdmin();
+        // The goods include the tickets.
         znAddminGetGoodsPacket.Request();
         Assert.Equal(znResultCode.Success, Begin());
         znAccountManager.Instance.data!.admin = false;
@@ -132,9 +132,9 @@ public sealed class AdminTests : GameTest
     }
 
     [Fact]
-    public void It_wins_any_battle()
+    public void The_workshop_can_win_any_battle()
     {
-        Enter();
+        BecomeAdmin();
         // A new player would lose it.
         Assert.True(Showcase.Fight(otherData.battleStageKey, 37));
         Do("BattleClear");
@@ -142,7 +142,7 @@ public sealed class AdminTests : GameTest
         Assert.Equal(37, Player.GetStageClearStep());
     }
 
-    static void Enter() => znAccountManager.Instance.data!.admin = true;
+    static void BecomeAdmin() => znAccountManager.Instance.data!.admin = true;
 
     void OpenWorkshop()
     {

@@ -12,7 +12,7 @@ public sealed class ArtifactTests : SignedInTest
     [InlineData(4, 5, true, 1, 5, 3, 2, 6, 1)]
     [InlineData(4, 5, false, 1, 4, 3, 2, 4, 1)]
     [InlineData(4, 1, true, 0, 4, 1, 0, 4, 1)]
-    public void A_try_takes_copies_whatever_comes_of_it(int level, int count, bool isLucky, int tries, int levelAfter, int left, int allTries, int allLevel, int allLeft)
+    public void Each_try_to_raise_an_artifact_costs_copies_even_if_it_fails(int level, int count, bool isLucky, int tries, int levelAfter, int left, int allTries, int allLevel, int allLeft)
     {
         DataHost.Now = DataHost.Now with { Random = new Loaded(isLucky ? 0 : 1) };
         foreach (var (isAll, expected) in new[] { (false, (tries, levelAfter, left)), (true, (allTries, allLevel, allLeft)) })
@@ -36,7 +36,7 @@ public sealed class ArtifactTests : SignedInTest
     }
 
     [Fact]
-    public void At_the_top_copies_become_tickets()
+    public void Copies_of_an_artifact_at_the_highest_level_become_tickets()
     {
         DataHost.Now = DataHost.Now with { Random = new Loaded(0) };
         var worth = Worth(0);
@@ -55,7 +55,7 @@ public sealed class ArtifactTests : SignedInTest
     }
 
     [Fact]
-    public void The_kiln_grows_when_all_of_its_artifacts_are_at_the_top()
+    public void The_kiln_level_rises_when_all_of_its_artifacts_reach_the_highest_level()
     {
         DataHost.Now = DataHost.Now with { Random = new Loaded(0) };
         var last = otherDataList.artifactGachaLevelInfo.Max(level => level.level);
@@ -73,7 +73,7 @@ public sealed class ArtifactTests : SignedInTest
     }
 
     [Fact]
-    public void The_kiln_does_not_wait_for_what_was_at_the_top_before()
+    public void The_kiln_level_skips_grades_that_are_already_complete()
     {
         DataHost.Now = DataHost.Now with { Random = new Loaded(0) };
         foreach (var (i, artifact) in Artifacts.infoList.Index()) Set(i, Find<znDataInfoArtifact>(artifact.key)!.grade < 3 ? Highest : 1, 0);
@@ -82,13 +82,13 @@ public sealed class ArtifactTests : SignedInTest
     }
 
     [Fact]
-    public void A_draw_leaves_out_what_cannot_rise_any_more()
+    public void Artifacts_at_the_highest_level_are_not_drawn_any_more()
     {
         var drawn = new List<znRewardInfoParam>();
         znGameUtil.GetRewardInfoParamFromGroup(otherDataList.GetArtifactGachaLevelData(1)!.reward, drawn, isAll: true);
         var keys = drawn.Select(reward => reward.value).Distinct().ToList();
         foreach (var key in keys.Skip(1)) Set(Artifacts.infoList.FindIndex(artifact => artifact.key == key), Highest, 0);
-        // Nor are the players promised any of it.
+        // The odds that the player sees leave them out too.
         Assert.Equal([keys[0]], DrawOdds.Of(otherDataList.GetArtifactGachaLevelData(1)!).SelectMany(grade => grade.Entries).Select(entry => entry.Reward!.value).Distinct());
         Give(znE_GOODS_TYPE.ArtifactTicket, 20);
         foreach (var count in new[] { 0, -1, 21, int.MaxValue }) Refused(() => znArtifactGachaPacket.Request(count));

@@ -3,12 +3,12 @@ using static Wardens.Game.znE_STAGE_TYPE;
 
 namespace Wardens.Game.Tests;
 
-/// <summary>Battles without a fight: what the server makes of the reports about them.</summary>
+/// <summary>Battles without a fight: how the server judges what is reported to it.</summary>
 public sealed class BattleTests : GameTest
 {
     const int Trial = 1, Story = 78, Warden = 10210002;
 
-    /// <summary>Keys of a side quest's stages, by kind.</summary>
+    /// <summary>Keys of the test stages that belong to a side quest, by type.</summary>
     static readonly Dictionary<znE_STAGE_TYPE, int> SideQuests = new()
     {
         [SubQuest_Kill_Boss] = 951, [SubQuest_Kill_All] = 952, [SubQuest_Time] = 953, [SubQuest_Kill_Object] = 954, [SubQuest_Kill_Count] = 955,
@@ -30,7 +30,7 @@ public sealed class BattleTests : GameTest
         foreach (var (type, key) in SideQuests)
         {
             rows.Add((znDataInfoType.Stage, new { Key = key, RegionKey = 2, Type = $"{type}", PlayTime = 100 }));
-            // A wave with a boss, one with a thing among the monsters, one with a foe who calls others.
+            // Three waves: one with a boss, one with an object among the monsters, one with a foe who summons others.
             rows.Add((znDataInfoType.Sector, new
             {
                 Key = key * 10, StageKey = key, Index = 1, SpawnGroupList = "1010012,1010013,1010441",
@@ -47,7 +47,7 @@ public sealed class BattleTests : GameTest
     static List<znSpawnMobInfoParam> Mobs => Player.stageMobInfo.mobList;
 
     [Fact]
-    public void Each_lamp_of_the_road_is_lit_by_its_own_battle()
+    public void Every_lamp_of_the_road_can_be_won_in_order()
     {
         foreach (var sector in Find<znDataInfoStage>(101)!.sectorList)
         {
@@ -89,7 +89,7 @@ public sealed class BattleTests : GameTest
     [InlineData(Contents_Story, "* Boss", Clear, 0, Clear, 1, 8)]
     [InlineData(Contents_Story, "", AllDead, 0, AllDead, 0, 9)]
     [InlineData(Ranking_BastionMaster, "", AllDead, 0, AllDead, 0, 9)]
-    public void Each_kind_of_stage_has_its_own_judge(znE_STAGE_TYPE type, string fallen, znBattleEndReason reason, int left, znBattleEndReason judged, int grade, int tickets)
+    public void Each_type_of_stage_is_judged_by_its_own_rules(znE_STAGE_TYPE type, string fallen, znBattleEndReason reason, int left, znBattleEndReason judged, int grade, int tickets)
     {
         var (ticket, info) = Ready(type);
         Server.ConsumeGoods(ticket, Held(ticket) - 9);
@@ -116,14 +116,14 @@ public sealed class BattleTests : GameTest
     }
 
     [Theory]
-    [InlineData("a stage that is none", 999, 0, 1)]
+    [InlineData("an unknown stage", 999, 0, 1)]
     [InlineData("a lamp behind the last", 101, 0, 181)]
-    [InlineData("a lamp behind a dark one", 101, 0, 2)]
+    [InlineData("a lamp behind an unlit one", 101, 0, 2)]
     [InlineData("a battle without monsters", 957, 92, 2)]
-    [InlineData("the story of somebody who is not there", 956, Story, 1)]
-    [InlineData("a ranking that is none", 301, 99, 1)]
+    [InlineData("the story of a warden whom the player lacks", 956, Story, 1)]
+    [InlineData("an unknown contest", 301, 99, 1)]
     [InlineData("a step that is not open", 201, 1, 2)]
-    [InlineData("a dungeon's stage for the price of another", 202, 1, 1)]
+    [InlineData("a dungeon's stage for the ticket of another", 202, 1, 1)]
     [InlineData("a dungeon without a ticket", 202, 2, 1)]
     [InlineData("a side quest without a ticket", 951, 951, 1)]
     [InlineData("a later step of the trial", 401, Trial, 2)]
@@ -145,7 +145,7 @@ public sealed class BattleTests : GameTest
     }
 
     [Fact]
-    public void Who_falls_and_who_ends_does_so_once()
+    public void A_kill_and_the_end_of_a_battle_count_only_once()
     {
         Showcase.SetNextLamp(4);
         Begin(101, 0, 4);
@@ -169,7 +169,7 @@ public sealed class BattleTests : GameTest
     [InlineData(Contents_Rune)]
     [InlineData(SubQuest_Time)]
     [InlineData(Trial_Kill_Boss)]
-    public void Who_cannot_pay_any_more_wins_another_time(znE_STAGE_TYPE type)
+    public void A_battle_won_after_its_ticket_was_spent_elsewhere_pays_nothing(znE_STAGE_TYPE type)
     {
         var (ticket, info) = Ready(type);
         Server.ConsumeGoods(ticket, -9);
@@ -189,7 +189,7 @@ public sealed class BattleTests : GameTest
     [Theory]
     [InlineData(0.004f, 5)]
     [InlineData(0, 6)]
-    public void Only_who_has_fallen_counts_as_fallen(float left, int grade)
+    public void A_foe_with_almost_no_health_left_does_not_count_as_fallen(float left, int grade)
     {
         var (ticket, info) = Ready(Contents_Exp);
         Server.ConsumeGoods(ticket, -9);
@@ -203,7 +203,7 @@ public sealed class BattleTests : GameTest
 
     /// <summary>The grade opens the next step, and lets this one be swept.</summary>
     [Fact]
-    public void A_worse_fight_takes_no_grade_back()
+    public void A_worse_result_does_not_lower_the_grade()
     {
         var (ticket, info) = Ready(Contents_Exp);
         Server.ConsumeGoods(ticket, -9);
@@ -217,7 +217,7 @@ public sealed class BattleTests : GameTest
 
     /// <summary>This also holds for rewards that come only once, however well the fight went.</summary>
     [Fact]
-    public void Three_sweeps_pay_three_times_what_one_does()
+    public void Three_sweeps_pay_three_times_as_much_as_one()
     {
         var (ticket, info) = Ready(Contents_Item);
         Server.ConsumeGoods(ticket, -9);
@@ -248,7 +248,7 @@ public sealed class BattleTests : GameTest
     }
 
     [Fact]
-    public void A_season_that_ends_during_the_fight_keeps_its_step()
+    public void A_battle_of_a_past_trial_season_does_not_advance_the_new_one()
     {
         var (_, info) = Ready(Trial_Kill_Boss);
         Server.ConsumeGoods(znE_GOODS_TYPE.Stamina_Trial, -9);
@@ -273,7 +273,7 @@ public sealed class BattleTests : GameTest
     }
 
     [Fact]
-    public void Gold_counts_the_fallen_and_some_goods_come_once()
+    public void Gold_depends_on_the_number_of_kills_and_the_first_win_pays_extra()
     {
         var rewards = new Dictionary<znE_STAGE_TYPE, List<znRewardInfoParam>>();
         foreach (var (type, fallen, goods) in new[] { (Contents_Gold, 10, znE_GOODS_TYPE.Gold), (Contents_Item, 0, znE_GOODS_TYPE.ItemTicket) })
@@ -303,7 +303,7 @@ public sealed class BattleTests : GameTest
     }
 
     [Fact]
-    public void A_score_is_paid_and_registered_once()
+    public void A_contest_score_costs_one_ticket_and_is_registered_once()
     {
         var (ticket, info) = Ready(Ranking_Damage);
         Server.ResetGoods(ticket);
@@ -321,7 +321,7 @@ public sealed class BattleTests : GameTest
     }
 
     [Fact]
-    public void Words_that_were_heard_are_not_said_again()
+    public void Finished_dialogs_are_remembered_until_the_next_lamp()
     {
         znBattleFirstDialogueDonePacket.Request();
         znBattleEndDialogueDonePacket.Request();
@@ -335,7 +335,7 @@ public sealed class BattleTests : GameTest
     }
 
     [Fact]
-    public void The_last_stage_of_a_story_can_be_played_again_for_its_gauge()
+    public void The_last_stage_of_a_story_can_be_replayed_but_pays_only_once()
     {
         var (ticket, info) = Ready(Contents_Story);
         Server.ConsumeGoods(ticket, Held(ticket) - 2);
@@ -354,7 +354,7 @@ public sealed class BattleTests : GameTest
     [InlineData(znBattleGuideType.Next, 180, 0, false)]
     [InlineData(znBattleGuideType.NextBattleStart, 4, 5, true)]
     [InlineData(znBattleGuideType.None, 4, 4, false)]
-    public void A_battle_is_left_for_the_next_one_or_the_lobby(znBattleGuideType guide, int sector, int next, bool isBattle)
+    public void Leaving_a_battle_leads_to_the_next_one_or_to_the_lobby(znBattleGuideType guide, int sector, int next, bool isBattle)
     {
         Showcase.SetNextLamp(sector);
         Begin(101, 0, sector);
@@ -374,7 +374,7 @@ public sealed class BattleTests : GameTest
     [InlineData(znBattleGuideType.NextBattleStart, true)]
     [InlineData(znBattleGuideType.Main, false)]
     [InlineData(znBattleGuideType.Leader, false)]
-    public void After_a_keep_who_wants_to_grow_is_not_sent_back_into_it(znBattleGuideType guide, bool isBattle)
+    public void Leaving_a_lost_keep_to_grow_stronger_does_not_start_it_again(znBattleGuideType guide, bool isBattle)
     {
         var (_, info) = Ready(Ranking_BastionMaster);
         Begin(info);
@@ -393,7 +393,7 @@ public sealed class BattleTests : GameTest
         Assert.Equal(before, PlayerGame.Documents);
     }
 
-    /// <summary>The kind of a battle that is ready with its ticket, and how it is set up.</summary>
+    /// <summary>A battle on a stage of this type that can begin, with its ticket.</summary>
     static (znE_GOODS_TYPE Ticket, znBattleInfoParam Info) Ready(znE_STAGE_TYPE type)
     {
         if (type == Contents_Story) Server.db_leader.GetCharacterInfo(Warden)!.level = 1;
@@ -406,7 +406,7 @@ public sealed class BattleTests : GameTest
         return (row.group.costType, new() { bastionKey = row.stage, sector = 1, param = row._key });
     }
 
-    /// <summary>Whose fall ends a battle on the road.</summary>
+    /// <summary>The foes whose fall ends a battle on the road.</summary>
     static List<znSpawnMobInfoParam> Decisive() =>
         Mobs.FindAll(mob => mob.data!.characterType == znCharacterType.Boss) is { Count: > 0 } bosses ? bosses : [.. Mobs];
 

@@ -6,7 +6,7 @@ namespace Wardens.Game.Tests;
 public sealed class ContentsLineTests : FolderTest
 {
     [Fact]
-    public void A_server_that_takes_the_line_and_never_answers_keeps_nobody_out()
+    public void Players_can_sign_in_while_the_contents_server_does_not_answer()
     {
         using var game = new TestGame(Folder).Started();
         game.Services.ContentsServer!.Conduct.Silent = true;
@@ -17,7 +17,7 @@ public sealed class ContentsLineTests : FolderTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Players_show_themselves_take_names_and_never_wait_for_ever(bool tcp)
+    public void The_contents_server_checks_names_and_returns_profiles_and_requests_time_out(bool tcp)
     {
         using var game = new TestGame(Folder).Started();
         using var host = new ContentsHost(game.Services.ContentsServer!, IPAddress.Loopback, 0);

@@ -8,7 +8,7 @@ public sealed class GivingTests : SignedInTest
 
     static int Rune => znDataInfoManager.Instance.GetDatas(znDataInfoType.Item).Values.Cast<znDataInfoItem>().First(row => row.type == znE_ITEM_TYPE.Rune)._key;
 
-    /// <summary>Three of each kind, and what the player has more by them.</summary>
+    /// <summary>Each kind of reward with a key, what the player has of it, and by how much that grows when he gets three.</summary>
     static readonly (znRewardType Type, Func<int> Key, Func<double> Held, double Gain)[] Kinds =
     [
         (znRewardType.Goods, () => (int)znE_GOODS_TYPE.Crystal, () => Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal), 3),
@@ -29,7 +29,7 @@ public sealed class GivingTests : SignedInTest
     ];
 
     [Fact]
-    public void Each_kind_of_reward_finds_its_place_and_shows_at_once()
+    public void Every_kind_of_reward_reaches_the_player_at_once()
     {
         foreach (var (type, key, held, gain) in Kinds) Assert.Equal((type, gain), (type, Gained(type, key(), held)));
         // Further copies are added, and change no level. A warden who comes again becomes stones.
@@ -51,7 +51,7 @@ public sealed class GivingTests : SignedInTest
     [Theory]
     [InlineData(znRewardType.Dungeon_Plus, znE_GOODS_TYPE.Stamina_Gold, znE_GOODS_TYPE.Stamina_Exp)]
     [InlineData(znRewardType.Rune_Plus, znE_GOODS_TYPE.RuneTicket)]
-    public void Tickets_for_each_day_come_each_day(znRewardType type, params znE_GOODS_TYPE[] tickets)
+    public void Bought_daily_tickets_arrive_by_mail_every_day(znRewardType type, params znE_GOODS_TYPE[] tickets)
     {
         Give(type, 1, 1);
         Server.OnResetDaily();
@@ -61,7 +61,7 @@ public sealed class GivingTests : SignedInTest
     }
 
     [Fact]
-    public void A_costume_that_a_later_table_added_can_be_had()
+    public void A_costume_that_the_save_does_not_list_yet_can_be_given()
     {
         var key = Player.costumeList[0].key;
         Server.db_costume.custumeInfo.infoList.Clear();
@@ -70,7 +70,7 @@ public sealed class GivingTests : SignedInTest
         Assert.Equal([], Game.Lines);
     }
 
-    /// <summary>So the night book gives its coat once, and the second time only what comes besides.</summary>
+    /// <summary>For instance, the night book gives its coat the first time, and after that only the goods that come with it.</summary>
     [Fact]
     public void A_coat_and_its_picture_are_given_once()
     {
@@ -82,7 +82,7 @@ public sealed class GivingTests : SignedInTest
     }
 
     [Fact]
-    public void What_is_unknown_does_not_keep_the_rest_and_what_finds_no_place_comes_by_mail()
+    public void Unknown_rewards_are_skipped_and_rewards_without_room_come_by_mail()
     {
         Server.ProcessRewards([Reward(znRewardType.CommonPassPremium, 99, 1), Reward(znRewardType.Goods, 0, 5), Reward(znRewardType.Goods, 0, 6)]);
         Assert.Equal("There is no CommonPassPremium 99 to give", Assert.Single(Game.Lines));
@@ -101,14 +101,14 @@ public sealed class GivingTests : SignedInTest
     static int First(znDataInfoType kind) => znDataInfoManager.Instance.GetDatas(kind).Keys.First();
 
     [Fact]
-    public void Each_rune_has_an_id_of_its_own()
+    public void Runes_get_unique_ids_even_if_the_random_numbers_repeat()
     {
-        DataHost.Now = DataHost.Now with { Random = new Stuttering() };
+        DataHost.Now = DataHost.Now with { Random = new Repeating() };
         Give(znRewardType.Rune, Rune, 3);
         Assert.Equal(3, Player.runeInfoList.DistinctBy(rune => rune.uid).Count());
     }
 
-    sealed class Stuttering : Random
+    sealed class Repeating : Random
     {
         long _draws;
 

@@ -5,7 +5,7 @@ public sealed class GrownPlayerTests : FolderTest
     const int Weapon = (int)znE_ITEM_TYPE.Weapon;
 
     [Fact]
-    public void Who_has_grown_and_what_was_forged_is_there_the_next_evening()
+    public void Levels_ranks_and_gear_are_unchanged_on_the_next_evening()
     {
         string documents, player;
         int warden, sword;

@@ -2,13 +2,13 @@ namespace Wardens.Game.Tests;
 
 public sealed class InventoryTests : SignedInTest
 {
-    /// <summary>What one item of each kind gives: toll of that many minutes, or something of the group that it holds.</summary>
+    /// <summary>The goods that each kind of purse gives.</summary>
     [Theory]
     [InlineData(znE_INVENTORY_REWARD_TYPE.TimeReward, znE_GOODS_TYPE.Gold, znE_GOODS_TYPE.KExp, znE_GOODS_TYPE.RuneDismentle)]
     [InlineData(znE_INVENTORY_REWARD_TYPE.TimeReward_Gold, znE_GOODS_TYPE.Gold)]
     [InlineData(znE_INVENTORY_REWARD_TYPE.TimeReward_KExp, znE_GOODS_TYPE.KExp)]
     [InlineData(znE_INVENTORY_REWARD_TYPE.TimeReward_RuneDismentle, znE_GOODS_TYPE.RuneDismentle)]
-    public void Purses_hold_the_toll_of_some_hours(znE_INVENTORY_REWARD_TYPE type, params znE_GOODS_TYPE[] goods)
+    public void Purses_give_the_toll_of_the_time_that_they_hold(znE_INVENTORY_REWARD_TYPE type, params znE_GOODS_TYPE[] goods)
     {
         var row = Row(type);
         Give(znRewardType.InventoryUse, row._key, 3);
@@ -26,7 +26,7 @@ public sealed class InventoryTests : SignedInTest
     }
 
     [Fact]
-    public void Boxes_give_something_and_a_call_brings_the_warden_whose_name_is_called()
+    public void Boxes_give_rewards_and_a_call_brings_the_chosen_warden()
     {
         var (box, call) = (Row(znE_INVENTORY_REWARD_TYPE.Reward), Row(znE_INVENTORY_REWARD_TYPE.LeaderSelect));
         Give(znRewardType.InventoryUse, box._key, 5);

@@ -14,7 +14,7 @@ public sealed class ItemTests : SignedInTest
     [InlineData(5, 0, 5, 0)]
     [InlineData(5, -1, 5, 0)]
     [InlineData(5, int.MaxValue, 5, 0)]
-    public void Three_copies_make_one_of_the_next(int held, int wanted, int left, int made)
+    public void Three_copies_combine_into_one_of_the_next_item(int held, int wanted, int left, int made)
     {
         var (item, next) = (Weapons[0], Weapons[1]);
         Give(znRewardType.Item, item.key, held);
@@ -26,7 +26,7 @@ public sealed class ItemTests : SignedInTest
     }
 
     [Fact]
-    public void An_answer_that_fails_leaves_the_rule_whole_and_keeps_no_other_back()
+    public void An_error_in_one_answer_neither_undoes_the_request_nor_stops_other_answers()
     {
         var weapon = Weapons[0];
         Give(znRewardType.Item, weapon.key, 1);
@@ -46,7 +46,7 @@ public sealed class ItemTests : SignedInTest
     }
 
     [Fact]
-    public void The_last_of_a_chain_cannot_be_combined()
+    public void The_last_item_of_a_chain_cannot_be_combined()
     {
         Give(znRewardType.Item, Weapons[^1].key, 9);
         Refused(() => znItemCombinePacket.Request(Weapon, Weapons[^1].key, 1));
@@ -59,7 +59,7 @@ public sealed class ItemTests : SignedInTest
     [InlineData("16,1", "1,0,2", "2:2")]
     [InlineData("11,0,2", "2,0,0,1", "3:1")]
     [InlineData("2,2,2", "2,2,2", null)]
-    public void Combining_all_goes_on_with_what_it_has_made(string held, string left, string? rewards)
+    public void Combining_all_goes_on_with_the_items_that_it_has_made(string held, string left, string? rewards)
     {
         foreach (var (i, count) in held.Split(',').Index())
             if (count != "0") Give(znRewardType.Item, Weapons[i].key, int.Parse(count));
@@ -76,7 +76,7 @@ public sealed class ItemTests : SignedInTest
     }
 
     [Fact]
-    public void Levels_of_items_cost_item_points_and_what_is_worn_makes_stronger()
+    public void Raising_gear_costs_item_points_and_increases_the_power_of_its_wearer()
     {
         var item = Weapons[0];
         Refused(() => znItemLevelupPacket.Request(Weapon, item.key, 1, false));
@@ -95,7 +95,7 @@ public sealed class ItemTests : SignedInTest
     }
 
     [Fact]
-    public void The_best_item_is_the_one_of_the_highest_grade_then_star_whatever_its_level()
+    public void Auto_equip_chooses_by_grade_then_star_and_ignores_the_level()
     {
         znItemAutoEquipPacket.Request(Player.pcInfo.key, znE_ITEM_TYPE.Weapon);
         Assert.Empty(Player.pcInfo.itemEquipInfo);
@@ -113,7 +113,7 @@ public sealed class ItemTests : SignedInTest
     }
 
     [Fact]
-    public void Copies_become_points_for_the_exchange_where_it_takes_their_grade()
+    public void Only_copies_that_cannot_be_combined_are_exchanged_for_points()
     {
         Give(znRewardType.Item, Weapons[^1].key, 5);
         var values = znDataInfoManager.Instance.GetDatas(znDataInfoType.ExChangeHeroEquipValue);
@@ -130,7 +130,7 @@ public sealed class ItemTests : SignedInTest
     }
 
     [Fact]
-    public void All_items_are_for_the_makers_of_the_game()
+    public void Only_admins_can_request_all_items()
     {
         Refused(znItemAllPacket.Request);
         znAccountManager.Instance.data!.admin = true;

@@ -12,7 +12,7 @@ public sealed class LeaderTests : SignedInTest
     }
 
     [Fact]
-    public void Those_without_a_place_follow_the_lowest_one()
+    public void Wardens_without_a_drill_place_have_the_lowest_level_of_the_drill()
     {
         // The first wardens have a place from the start.
         foreach (var warden in Wardens[..5]) Give(znRewardType.Leader, warden, 1);
@@ -49,7 +49,7 @@ public sealed class LeaderTests : SignedInTest
         Assert.Equal(4, Levels().Last());
     }
 
-    /// <summary>Skills open at levels, some only from a rank on.</summary>
+    /// <summary>Expects the slot of the skill that was unlocked, or -1.</summary>
     [Theory]
     [InlineData(1, 4, 0, -1)]
     [InlineData(5, 1, 0, 2)]
@@ -57,7 +57,7 @@ public sealed class LeaderTests : SignedInTest
     [InlineData(3, 9, 0, 2)]
     [InlineData(15, 1, 0, -1)]
     [InlineData(15, 1, 1, 3)]
-    public void A_level_opens_a_skill(int level, int levels, int rank, int opened)
+    public void Skills_unlock_at_levels_and_some_only_from_a_rank_on(int level, int levels, int rank, int opened)
     {
         Give(znRewardType.Leader, Wardens[0], 1);
         Server.db_leader.levelSyncInfo.GetItemByLeaderKey(Wardens[0])!.level = level;
@@ -71,7 +71,7 @@ public sealed class LeaderTests : SignedInTest
     }
 
     [Fact]
-    public void Ranks_cost_stones_of_the_warden_until_the_highest()
+    public void Ranks_cost_the_wardens_own_stones_up_to_the_highest_rank()
     {
         int[] costs = [.. Enumerable.Range(1, Constants.leaderMaxReinforce).Select(step => otherDataList.GetLeaderGradeUpGoods(Player.GetCharacterInfo(Wardens[0])!.grade, step))];
         Refused(() => znLeaderGradeUpPacket.Request(Wardens[0]));
@@ -93,7 +93,7 @@ public sealed class LeaderTests : SignedInTest
     }
 
     [Fact]
-    public void A_reset_takes_level_and_rune()
+    public void Resetting_a_warden_costs_crystals_and_removes_level_and_rune()
     {
         Refused(() => znLeaderResetPacket.Request(Wardens[0]));
         Give(znRewardType.Leader, Wardens[0], 1);
@@ -111,7 +111,7 @@ public sealed class LeaderTests : SignedInTest
     }
 
     [Fact]
-    public void The_captain_buys_levels_up_to_the_highest()
+    public void The_captain_can_buy_only_the_levels_that_the_gold_pays_for()
     {
         Give(znE_GOODS_TYPE.Gold, znGrowthFormula.GetNextExp(1, 10));
         foreach (var levels in new[] { 0, -1, 11, Constants.playerMaxLevel, int.MaxValue }) Refused(() => znCharacterLevelUpPacket.Request(levels, false));
@@ -120,7 +120,7 @@ public sealed class LeaderTests : SignedInTest
     }
 
     [Fact]
-    public void Only_what_hangs_in_the_own_wardrobe_can_be_worn()
+    public void Characters_can_wear_only_coats_of_their_own_that_the_player_has()
     {
         var costumes = znDataInfoManager.Instance.GetDatas(znDataInfoType.CharacterCostume).Values.Cast<znDataInfoCharacterCostume>().ToList();
         foreach (var character in (List<znCharacterInfo>)[Player.pcInfo, .. Player.leaderInfolist])

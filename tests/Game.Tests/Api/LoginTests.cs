@@ -7,7 +7,7 @@ public sealed class LoginTests : FolderTest
     static int Weapon => Server.db_item.itemInfoList.Find(item => item.itemType == (int)znE_ITEM_TYPE.Weapon)!.key;
 
     [Fact]
-    public void A_player_signs_in_from_nothing_lives_through_a_day_and_finds_all_in_place()
+    public void A_new_players_first_day_is_unchanged_after_a_restart()
     {
         string documents, purse;
         using (var game = new TestGame(Folder).Started().SignedIn())
@@ -43,7 +43,7 @@ public sealed class LoginTests : FolderTest
             Assert.True(Player.isEquipItem(Weapon));
             Assert.Equal([], game.Lines);
         }
-        // Who was away for days has the resets at the login.
+        // After some days away, the resets happen at the login.
         using (var game = new TestGame(Folder, days: 3).Started().SignedIn())
         {
             Assert.Equal(8, new DateTime(Server.db_account.lastLoginTick).Day);
@@ -52,7 +52,7 @@ public sealed class LoginTests : FolderTest
     }
 
     [Fact]
-    public void A_clock_that_was_once_a_year_ahead_costs_no_toll()
+    public void A_clock_that_was_once_a_year_ahead_does_not_block_the_toll()
     {
         using (new TestGame(Folder, days: 365).Started().SignedIn()) znOfflineRewardGetPacket.Request();
         using var game = new TestGame(Folder).Started().SignedIn();

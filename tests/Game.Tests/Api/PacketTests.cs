@@ -6,14 +6,14 @@ namespace Wardens.Game.Tests;
 
 public sealed class PacketTests(ITestOutputHelper output) : FolderTest
 {
-    /// <summary>What no player owns, and what breaks sums.</summary>
-    static readonly int[] Nonsense = [-1, int.MinValue, int.MaxValue, 987_654_321];
+    /// <summary>Keys that no player owns, and numbers that break sums.</summary>
+    static readonly int[] InvalidNumbers = [-1, int.MinValue, int.MaxValue, 987_654_321];
 
     static IEnumerable<znWebPacket> Requests => typeof(znWebPacket).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(znWebPacket)) && !type.IsAbstract)
         .OrderBy(type => type.Name, StringComparer.Ordinal).Select(type => (znWebPacket)Activator.CreateInstance(type)!);
 
     [Fact]
-    public void Each_request_has_a_path_a_handler_of_its_own_and_an_answer_that_finds_its_way()
+    public void Each_request_has_a_path_a_handler_of_its_own_and_an_answer_that_can_be_sent()
     {
         var handlers = new HashSet<string>();
         foreach (var request in Requests)
@@ -33,24 +33,24 @@ public sealed class PacketTests(ITestOutputHelper output) : FolderTest
     }
 
     [Fact]
-    public void Nonsense_changes_nothing()
+    public void Requests_with_invalid_numbers_change_nothing()
     {
         using var game = new TestGame(Folder).Started().SignedIn();
         Server.ProcessRewards([.. from kind in Enum.GetValues<znRewardType>() select new znRewardInfoParam { pType = kind, pValue = 1, pCount = 5 }]);
         foreach (var request in Requests)
         {
             var handler = request.GetHandler(Server);
-            // A record of flags alone has no place for nonsense.
+            // A record that has only flags cannot hold an invalid number.
             if (handler?.Method.GetParameters() is not [{ ParameterType: var type }]
                 || type.GetFields().All(field => field.DeclaringType != type || field.FieldType == typeof(bool))) continue;
             var before = PlayerGame.Documents;
-            foreach (var number in Nonsense)
+            foreach (var number in InvalidNumbers)
                 foreach (var length in (int[])[0, 1, 3]) handler.DynamicInvoke(Make(type, number, length));
             Assert.True(before == PlayerGame.Documents, $"{type.DeclaringType!.Name} changes documents");
         }
     }
 
-    /// <summary>Fills a record with one number, and its lists with so many of it.</summary>
+    /// <summary>Fills all fields of a record with one number, and its lists with that many entries.</summary>
     static object? Make(Type type, int number, int length)
     {
         if (type.IsSubclassOf(typeof(znDataInfoBase))) return null;

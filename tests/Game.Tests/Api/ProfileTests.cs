@@ -9,14 +9,14 @@ public sealed class ProfileTests : GameTest
     public ProfileTests() => Game.With((znDataInfoType.SingleIllust, new { Key = 1, GroupKey = Rowan, Index = 2 })).SignedIn();
 
     [Fact]
-    public void Characters_come_to_the_profile_and_leave_it()
+    public void Wardens_can_be_added_to_the_profile_removed_and_made_its_head()
     {
         var keys = Player.leaderInfolist.Take(7).Select(leader => leader.key).ToList();
         znSetProfileLeaderListPacket.Request(keys[0]);
         Assert.Equal("0:", Shown());
         Hire([.. keys]);
 
-        // + comes, - leaves, ^ becomes the head: "head:list" afterwards.
+        // + adds a warden, - removes him, ^ makes him the head. After = stands the expected "head:list".
         foreach (var step in "+1=1: +1=1: +2=1:2 ^2=2:1 ^2=2:1 -2=0:1 ^2=2:1 +3=2:13 +4=2:134 +5=2:1345 +6=2:1345 ^6=6:1345 -3=6:145".Split(' '))
         {
             var key = keys[step[1] - '1'];
@@ -30,7 +30,7 @@ public sealed class ProfileTests : GameTest
     }
 
     [Fact]
-    public void Who_can_no_longer_pay_keeps_his_old_name()
+    public void A_rename_that_cannot_be_paid_any_more_keeps_the_old_name()
     {
         Server.ResetGoods(znE_GOODS_TYPE.Crystal);
         Assert.Equal("Rowan", Rename("Rowan", false));
@@ -90,7 +90,7 @@ public sealed class ProfileTests : GameTest
     }
 
     [Fact]
-    public void Only_owned_pictures_show_and_the_first_one_is_everybodys()
+    public void Only_the_default_picture_and_owned_ones_can_be_shown()
     {
         Assert.False(Show(1));
         Server.db_costume.custumeInfo.singleIllustList.Single(picture => picture.illustkey == 1).isGet = true;

@@ -7,7 +7,7 @@ public sealed class QuestTests : GameTest
     static string Purse => SavedJson.Write(Player.goodsInfo);
 
     [Fact]
-    public void A_report_reaches_the_quests_of_all_homes_and_each_shows_it_at_once()
+    public void An_action_counts_at_once_for_the_quests_of_every_list()
     {
         // The same quest everywhere: watch two advertisements.
         const int Key = 9001;
@@ -45,7 +45,7 @@ public sealed class QuestTests : GameTest
     }
 
     [Fact]
-    public void Only_a_quest_that_is_done_pays_and_it_pays_once()
+    public void Quests_pay_only_when_they_are_done_and_only_once()
     {
         Game.SignedIn();
         var quests = Server.db_quest;
@@ -89,7 +89,7 @@ public sealed class QuestTests : GameTest
     }
 
     [Fact]
-    public void A_new_player_follows_the_guide_to_its_end_and_goes_on()
+    public void The_guide_can_be_completed_and_goes_on_with_repeat_quests()
     {
         Game.SignedIn();
         var (last, claimed) = (znDataInfoManager.Instance.GetDataCount(znDataInfoType.GuideQuest), new List<int>());
@@ -129,7 +129,7 @@ public sealed class QuestTests : GameTest
         Assert.Equal((znE_QUEST_GROUP_TYPE.Repeat, false), (Guide.groupType, Guide.isGetReward));
     }
 
-    /// <summary>Levels end, and with them the use of gold. What asks for them for ever would one day stop the guide, and leave the trial without candles.</summary>
+    /// <summary>Once all levels are reached, gold has no use. A repeating quest about either would then stop the guide for good, and leave the trial without candles.</summary>
     [Theory]
     [InlineData(znE_QUEST_GROUP_TYPE.Repeat, 1)]
     [InlineData(znE_QUEST_GROUP_TYPE.Trial, 1)]
@@ -138,7 +138,7 @@ public sealed class QuestTests : GameTest
     [InlineData(znE_QUEST_GROUP_TYPE.Pass_Daily, 1)]
     [InlineData(znE_QUEST_GROUP_TYPE.Pass_Weekly, 7)]
     [InlineData(znE_QUEST_GROUP_TYPE.Pass_Achieve, 40)]
-    public void What_is_asked_for_ever_is_done_in_time_and_takes_neither_levels_nor_gold(znE_QUEST_GROUP_TYPE list, int days)
+    public void Repeating_quests_can_be_done_in_time_without_new_levels_or_gold(znE_QUEST_GROUP_TYPE list, int days)
     {
         Game.SignedIn();
         Give(znE_GOODS_TYPE.ItemTicket, 999);
@@ -146,7 +146,7 @@ public sealed class QuestTests : GameTest
         watch.ForEach(leader => Give(znRewardType.Leader, leader));
         foreach (var dungeon in All<znDataInfoContents>())
             Server.db_contents.GetContentsInfo(dungeon.type)!.AddClearInfo(dungeon._key, new() { index = 1, grade = (int)znE_GRADE.SR, count = 99 });
-        foreach (var quest in All<znDataInfoQuest>(znGameUtil.GetQuestDataType(list)).DistinctBy(quest => quest.typeCode).Where(quest => !IsOther(quest)))
+        foreach (var quest in All<znDataInfoQuest>(znGameUtil.GetQuestDataType(list)).DistinctBy(quest => quest.typeCode).Where(quest => !IsEndless(quest)))
         {
             Guide.NewData(list, quest, Server);
             Assert.False(Guide.IsComplete());
@@ -154,8 +154,8 @@ public sealed class QuestTests : GameTest
             Assert.True(Guide.IsComplete(), $"{list} {quest._key} asks for more than there is: {Guide.value} of {Guide._destValue}");
         }
 
-        // Nights, other quests, runes and the bell do not end either.
-        static bool IsOther(znDataInfoQuest quest) => quest.type is znE_QUEST_TYPE.Attendance or znE_QUEST_TYPE.ETC or znE_QUEST_TYPE.Rune
+        // Nights, completed quests, runes and the bell never run out.
+        static bool IsEndless(znDataInfoQuest quest) => quest.type is znE_QUEST_TYPE.Attendance or znE_QUEST_TYPE.ETC or znE_QUEST_TYPE.Rune
             || quest is { type: znE_QUEST_TYPE.Spawn, subType: "Character" };
 
         void PlayADay()
@@ -187,7 +187,7 @@ public sealed class QuestTests : GameTest
 
     /// <summary>A quest that counts something new that has an end needs a line in <see cref="znGameUtil.GetQuestEnd"/>.</summary>
     [Fact]
-    public void An_achievement_is_done_for_good_when_there_is_no_more_to_be_had()
+    public void Achievements_are_complete_when_nothing_more_can_be_reached()
     {
         Game.SignedIn();
         var (wardens, skills, items) = (Server.db_leader.wardensList.ToList(), Server.db_skill.skillInfoList, Server.db_item.itemInfoList);
@@ -204,7 +204,7 @@ public sealed class QuestTests : GameTest
         foreach (var step in All<znDataInfoSubQuestStage>())
             Server.db_subquest.GetContentsInfo(Find<znDataInfoSubQuest>(step.subQuestKey)!.type)!.AddClearInfo(step.subQuestKey, new() { index = step.index });
         Server.db_quest.LoadPostProcess();
-        // The most tiers are more than one press pays.
+        // One press does not pay the highest number of tiers.
         for (var press = 0; press < 2; press++) znQuestRewardAllPacket.Request(znE_QUEST_GROUP_TYPE.Achieve);
 
         foreach (var record in Server.db_quest.GetGroup(znE_QUEST_GROUP_TYPE.Achieve)!.infoList)
@@ -225,9 +225,9 @@ public sealed class QuestTests : GameTest
         Assert.Equal((true, false), (IsDone(OldRoad), IsDone(Yard)));
     }
 
-    /// <summary>Crates bring so many kinds of gear that their levels alone are more than a few. Who is not asked for a deed gets no lesson.</summary>
+    /// <summary>Crates bring so much gear that its first levels alone would complete the quest. The player would then miss the lesson about the whetstone.</summary>
     [Fact]
-    public void Only_the_whetstone_ends_the_quest_about_it()
+    public void Only_raising_gear_completes_the_whetstone_quest()
     {
         Game.SignedIn();
         var gear = Server.db_item.itemInfoList.Take(20).ToList();
@@ -239,7 +239,7 @@ public sealed class QuestTests : GameTest
     }
 
     [Fact]
-    public void What_is_newly_found_counts_at_once_for_the_quests_that_add_levels_up()
+    public void New_wardens_and_items_count_at_once_for_quests_that_add_up_levels()
     {
         Game.SignedIn();
         foreach (var (type, key, list, quest) in new[]
@@ -258,7 +258,7 @@ public sealed class QuestTests : GameTest
         }
     }
 
-    /// <summary>Begins a quest of the guide, and looks whether anything is left to do.</summary>
+    /// <summary>Begins a quest of the guide, and returns whether it is already done.</summary>
     static bool IsDone(int key)
     {
         Guide.NewData(znE_QUEST_GROUP_TYPE.Guide, Find<znDataInfoQuest>(key, znDataInfoType.GuideQuest)!, Server);
@@ -294,7 +294,7 @@ public sealed class QuestTests : GameTest
                 }
                 break;
             default:
-                // Battles, draws and growth have no requests yet.
+                // The requests for battles, draws and growth have tests of their own.
                 Guide.value = Guide._destValue;
                 znGuideQuestInfoPacket2.Request();
                 break;

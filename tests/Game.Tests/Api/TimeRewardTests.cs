@@ -13,7 +13,7 @@ public sealed class TimeRewardTests : GameTest
     static double Rate => Find<znDataInfoOfflineReward>(0)!.GetRewardCount(znE_GOODS_TYPE.Gold);
 
     [Fact]
-    public void What_gathers_in_the_players_absence_is_paid_once()
+    public void The_toll_of_an_absence_is_paid_once()
     {
         var before = Gold;
         znOfflineRewardGetPacket.Request();
@@ -35,7 +35,7 @@ public sealed class TimeRewardTests : GameTest
     [InlineData(10, false, 0, 1.11)]
     [InlineData(10, true, 0, 1.16)]
     [InlineData(10, true, 100, 1.16 * 1.05)]
-    public void Blessing_and_patronage_raise_the_toll_by_what_they_say(int level, bool isBought, double paid, double rate)
+    public void Blessing_and_patronage_raise_the_toll_by_the_stated_rates(int level, bool isBought, double paid, double rate)
     {
         var blessing = Server.db_account.GetAccounBuffInfo(otherDataList.GetAccountBuffInfo(znE_ACCOUNT_BUFF_TYPE.TimeReward)!.index)!;
         (blessing.level, blessing.isBuyPlus, Server.db_vip.vipParam.vipValue) = (level, isBought, paid);
@@ -47,7 +47,7 @@ public sealed class TimeRewardTests : GameTest
     }
 
     [Fact]
-    public void The_lesson_of_the_toll_finds_something_in_a_chest_that_was_just_emptied()
+    public void The_toll_tutorial_pays_something_even_if_the_toll_was_just_collected()
     {
         Server.db_account.guideQuest.NewData(znE_QUEST_GROUP_TYPE.Guide, Find<znDataInfoQuest>(6, znDataInfoType.GuideQuest)!, Server);
         var before = Gold;
@@ -87,7 +87,7 @@ public sealed class TimeRewardTests : GameTest
     }
 
     [Fact]
-    public void Who_goes_away_is_called_back_when_the_toll_is_full_and_a_request_done_unless_he_wants_his_peace()
+    public void Reminders_announce_a_full_toll_and_finished_requests_unless_switched_off()
     {
         var now = znGameUtil.GetServerTime();
         Player.requestInfo.infoList.Add(new() { state = znRequestState.Proceeding, nameKey = 1, endTicks = now.AddHours(2).Ticks });
@@ -104,7 +104,7 @@ public sealed class TimeRewardTests : GameTest
     }
 
     [Fact]
-    public void What_was_collected_pays_once_and_only_its_owner()
+    public void A_collection_reward_is_paid_once_and_only_for_items_that_the_player_has()
     {
         var (item, before) = (Server.db_item.itemInfoList[0], Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Crystal));
         znWPCollectedRewardPacket.Request(znCollectType.Item, [item.key]);

@@ -23,7 +23,7 @@ public sealed class WebRoadTests : FolderTest
     }
 
     [Fact]
-    public void A_web_server_can_answer_in_place_of_the_game()
+    public void A_web_server_can_answer_requests_in_place_of_the_game()
     {
         using var game = new TestGame(Folder).Started();
         _server.Start();
@@ -48,7 +48,7 @@ public sealed class WebRoadTests : FolderTest
     }
 
     [Fact]
-    public void A_log_server_hears_what_changes_hands_in_batches_and_of_purchases_apart()
+    public void The_log_server_gets_item_changes_in_batches_and_purchases_separately()
     {
         using var game = new TestGame(Folder).Started();
         _server.Start();

@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>A panel with title bar, tabs, a list and what its cells open, as the player walks through it.</summary>
+/// <summary>The bag with its tabs, and the popups that its cells open.</summary>
 public sealed class BagTests : GameTest
 {
     public BagTests()
@@ -21,7 +21,7 @@ public sealed class BagTests : GameTest
         .Select(cell => cell.Node.Find("Count")!.Get<Text>()!.Value).ToList();
 
     [Fact]
-    public void Tabs_show_what_the_player_has_of_each_kind()
+    public void Bag_tabs_list_the_players_goods_by_kind()
     {
         Assert.Equal(["1.50K", "35"], Cells);
         Assert.Equal("1,500", Game.TextOf("Goods_1/Value"));
@@ -35,7 +35,7 @@ public sealed class BagTests : GameTest
     }
 
     [Fact]
-    public void A_thing_tells_what_it_is_for_and_the_house_leads_home()
+    public void Bag_items_show_their_description_and_the_home_button_leads_to_the_lobby()
     {
         Game.Press("InventoryItem1");
         Assert.Equal(znGameText.GetText("GT_GoodsName_Crystal"), Game.TextOf("UIItemShortCutUI/Name"));

@@ -15,7 +15,7 @@ public sealed class BagUseTests : SignedInTest
     }
 
     [Fact]
-    public void So_many_purses_give_what_was_said_before()
+    public void Using_several_purses_pays_the_amount_that_was_shown()
     {
         Ui.CreatePopup("UIItemUseUI", Player.GetInventoryItemInfo(GoldPurse)!);
         Game.Wait(0.3);
@@ -24,13 +24,13 @@ public sealed class BagUseTests : SignedInTest
             Game.Press($"UIItemUseUI/{button}");
             Assert.Equal($"{count}", Game.TextOf("UIItemUseUI/UseCount"));
         }
-        var (said, held) = (Assert.Single(Player.immediatelyOfflineRewardList).data.pCount, Held(znE_GOODS_TYPE.Gold));
+        var (shown, held) = (Assert.Single(Player.immediatelyOfflineRewardList).data.pCount, Held(znE_GOODS_TYPE.Gold));
         Game.Press("UIItemUseUI/BtnUse");
-        Assert.Equal((held + said, 1), (Held(znE_GOODS_TYPE.Gold), (int)Player.GetInventoryItemInfo(GoldPurse)!.count));
+        Assert.Equal((held + shown, 1), (Held(znE_GOODS_TYPE.Gold), (int)Player.GetInventoryItemInfo(GoldPurse)!.count));
     }
 
     [Fact]
-    public void A_box_shows_all_that_can_be_in_it_and_opens()
+    public void A_box_lists_its_possible_rewards_and_can_be_opened()
     {
         var popup = Ui.CreatePopup("UIItemUseUI", Player.GetInventoryItemInfo(SmithBox)!)!;
         Game.Wait(0.3);

@@ -6,11 +6,11 @@ public sealed class PostPanelTests : SignedInTest
 
     static string Full => znGameText.GetText("GT_CANT_GET_POST_RESONE_RUNE_MAX");
 
-    /// <summary>What the open mail shows.</summary>
+    /// <summary>The letters that the open mail panel shows.</summary>
     List<Node> Letters => [.. Game.App.Scene.Find("UIPostPanel")!.GetAll<znUIPostItem>().Select(item => item.Node).Where(letter => letter.ActiveInTree)];
 
     [Fact]
-    public void Letters_give_what_there_is_room_for_and_old_ones_go()
+    public void Take_all_leaves_letters_without_room_and_expired_letters_disappear()
     {
         Game.Named();
         var gold = Held(znE_GOODS_TYPE.Gold);
@@ -44,7 +44,7 @@ public sealed class PostPanelTests : SignedInTest
     }
 
     [Fact]
-    public void A_letter_that_cannot_be_taken_keeps_no_other_back_and_goes_in_its_time()
+    public void Letters_that_cannot_be_taken_do_not_block_the_others()
     {
         Game.Named();
         var (gold, now) = (Held(znE_GOODS_TYPE.Gold), znGameUtil.GetCurrentSeconds());
@@ -81,7 +81,7 @@ public sealed class PostPanelTests : SignedInTest
     }
 
     [Fact]
-    public void Tickets_that_find_no_room_stay_in_their_letters()
+    public void Tickets_without_room_stay_in_their_letters()
     {
         Game.Named();
         Spend();
@@ -104,7 +104,7 @@ public sealed class PostPanelTests : SignedInTest
     }
 
     [Fact]
-    public void A_letter_lights_the_mail_at_once()
+    public void A_new_letter_shows_the_red_dot_of_the_mail_at_once()
     {
         Game.Named();
         Assert.True(Server.PostAdd([new() { id = "new", reward = Reward(znRewardType.Goods, (int)znE_GOODS_TYPE.Gold, 30) }], 0));
@@ -112,7 +112,7 @@ public sealed class PostPanelTests : SignedInTest
     }
 
     [Fact]
-    public void A_letter_that_was_taken_needs_no_room()
+    public void Letters_that_were_already_taken_need_no_room()
     {
         Game.Named();
         Give(znRewardType.Rune, Rune, Player.GetRuneInventoryMax() - 1);

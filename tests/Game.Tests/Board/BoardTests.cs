@@ -22,7 +22,7 @@ public sealed class BoardTests : SignedInTest
     static string States => string.Join(' ', Player.requestInfo.infoList.Select(request => request.state));
 
     [Fact]
-    public void A_request_is_taken_answered_and_thanked_for_and_the_next_one_comes()
+    public void A_finished_request_pays_its_reward_and_is_replaced_by_a_new_one()
     {
         Game.Named();
         Ui.CreatePanel("UIRequestBoardPanel");
@@ -37,7 +37,7 @@ public sealed class BoardTests : SignedInTest
         Assert.Equal([Wardens[0]], Board.infoList[0].leaderKeyList);
         Assert.Equal(znGameText.GetText("GT_Organization_Info"), Game.TextOf("RequestListItem2/InfoText"));
 
-        // While the player looks on the request is answered, and moves to the front.
+        // The request finishes while the player is looking, and moves to the front.
         var gold = Held(znE_GOODS_TYPE.Gold);
         Game.App.Step(Minutes(0) * 60);
         Game.Wait(2);
@@ -51,28 +51,28 @@ public sealed class BoardTests : SignedInTest
     }
 
     [Fact]
-    public void All_that_the_table_asks_for_comes_up()
+    public void Every_request_in_the_table_can_appear_on_the_board()
     {
-        var (asked, request) = (new HashSet<int>(), new znRequestInfoParam());
+        var (drawn, request) = (new HashSet<int>(), new znRequestInfoParam());
         foreach (var level in All<znDataInfoRequestLevel>())
             for (var i = 0; i < 1000; i++)
             {
                 Server.CreateRequest(level, request);
                 // If both lists were empty, no draw would have suited the wardens.
                 Assert.NotEmpty(request.requireLeaderClassList.Concat(request.requireLeaderAttrList));
-                asked.Add(request.requestKey);
+                drawn.Add(request.requestKey);
             }
-        Assert.Equal(All<znDataInfoRequest>().Select(row => row._key).Order(), asked.Order());
+        Assert.Equal(All<znDataInfoRequest>().Select(row => row._key).Order(), drawn.Order());
     }
 
     [Fact]
-    public void Nothing_is_paid_before_it_is_due_or_twice()
+    public void A_request_is_paid_neither_early_nor_twice()
     {
         Refused(() => znRequestDonePacket.Request(1, false));
         Refused(() => znRequestCancelPacket.Request(1));
         Refused(() => znRequestImmediatelyDonePacket.Request(1, 1));
-        foreach (var nobody in (int[][])[[], [Wardens[0], Wardens[1]], [10210003], [99]]) Refused(() => znRequestStartPacket.Request(1, nobody));
-        // The tutorial's request asks for the first warden's trade.
+        foreach (var unsuited in (int[][])[[], [Wardens[0], Wardens[1]], [10210003], [99]]) Refused(() => znRequestStartPacket.Request(1, unsuited));
+        // The tutorial's request asks for the first warden's class.
         Refused(() => znRequestStartPacket.Request(0, [Wardens[1]]));
 
         znRequestStartPacket.Request(1, [Wardens[0]]);
@@ -98,7 +98,7 @@ public sealed class BoardTests : SignedInTest
     }
 
     [Fact]
-    public void Haste_and_choice_have_the_price_that_the_player_was_told()
+    public void Finishing_a_request_at_once_and_changing_requests_cost_the_stated_price()
     {
         Give(znE_GOODS_TYPE.Crystal, 1000);
         var crystals = Held(znE_GOODS_TYPE.Crystal);
@@ -119,23 +119,23 @@ public sealed class BoardTests : SignedInTest
     }
 
     [Fact]
-    public void What_can_be_paid_after_a_while_is_offered_then()
+    public void The_button_to_finish_at_once_lights_up_when_its_price_has_fallen_enough()
     {
         Game.Named();
         znRequestStartPacket.Request(1, [Wardens[0]]);
         Give(znE_GOODS_TYPE.Crystal, 3 * Constants.requestImmediatelyDoneCrystalCost - Held(znE_GOODS_TYPE.Crystal));
         Ui.CreatePanel("UIRequestBoardPanel");
         Game.Await("BtnRequestImmediatelyDone");
-        Assert.True(LooksOff());
+        Assert.True(LooksDisabled());
         Game.App.Step((Minutes(1) - 3) * 60);
         Game.Wait(2);
-        Assert.False(LooksOff());
+        Assert.False(LooksDisabled());
 
-        bool LooksOff() => Game.App.Scene.Find("BtnRequestImmediatelyDone")!.Get<Button>()!.LooksDisabled;
+        bool LooksDisabled() => Game.App.Scene.Find("BtnRequestImmediatelyDone")!.Get<Button>()!.LooksDisabled;
     }
 
     [Fact]
-    public void A_board_that_rises_has_more_requests()
+    public void A_higher_board_level_brings_more_requests()
     {
         (Board.level, Board.exp) = (2, 115);
         znRequestStartPacket.Request(1, [Wardens[0]]);
@@ -146,7 +146,7 @@ public sealed class BoardTests : SignedInTest
     }
 
     [Fact]
-    public void A_saved_board_that_fits_no_longer_keeps_nobody_away()
+    public void A_saved_board_that_no_longer_fits_the_tables_is_repaired()
     {
         var requests = Board.infoList;
         requests[0].requestKey = 999;

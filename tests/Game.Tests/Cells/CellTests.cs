@@ -8,7 +8,7 @@ public sealed class CellTests : GameTest
     static znUICharacterRenderManager Views => znUICharacterRenderManager.Instance;
 
     [Fact]
-    public void Views_take_the_place_that_was_free_for_longest_and_keep_a_level_each()
+    public void Character_views_reuse_the_slot_that_was_free_longest_and_keep_their_level()
     {
         var images = Enumerable.Range(0, 4).Select(_ => Add("image", 100, 120).Add<Image>()).ToList();
         var views = images.Take(3).Select(image => Views.Create(Member, 10, image)).ToList();
@@ -26,10 +26,10 @@ public sealed class CellTests : GameTest
     }
 
     [Fact]
-    public void Growth_is_celebrated_once_as_suits_the_character()
+    public void The_growth_effect_suits_the_character_and_is_shown_only_once()
     {
         var effects = new[] { "UILevelUp_PC", "UILevelUp_Leader", "UILevelUp_Member" };
-        (znGrowthEffectKind Screen, int Who, znGrowthType Growth, string? Effect)[] cases =
+        (znGrowthEffectKind Screen, int Key, znGrowthType Growth, string? Effect)[] cases =
         [
             (znGrowthEffectKind.Main, Captain, znGrowthType.LevelUp, "UILevelUp_PC"),
             (znGrowthEffectKind.Main, Captain, znGrowthType.ItemLevelUp, "UILevelUp_PC"),
@@ -40,10 +40,10 @@ public sealed class CellTests : GameTest
             (znGrowthEffectKind.Leader, Member, znGrowthType.StatUp, null),
             (znGrowthEffectKind.Member, Member, znGrowthType.LevelUp, null),
         ];
-        foreach (var (screen, who, growth, effect) in cases)
+        foreach (var (screen, key, growth, effect) in cases)
         {
             var (place, celebration) = (Add("place", 100, 100), new znUIGrowthEffect(screen));
-            var character = znGameUtil.CreateCharacterInfo(who, 1, 0);
+            var character = znGameUtil.CreateCharacterInfo(key, 1, 0);
             character.growthType = growth;
             Assert.Equal(effect is not null, celebration.SetEffect(character, place));
             Assert.Equal(effect, effects.FirstOrDefault(name => place.Find(name) is not null));
@@ -52,7 +52,7 @@ public sealed class CellTests : GameTest
     }
 
     [Fact]
-    public void A_reward_shows_its_amount_as_suits_it_and_nothing_of_the_one_before()
+    public void A_reused_reward_cell_shows_only_its_new_reward()
     {
         var cell = Game.App.Assets.LoadNow<Node>("OfflineRewardItem")!.Clone(Add("home", 100, 100)).Get<znUIOfflineRewardItem>()!;
         var item = Rows<znDataInfoItem>(znDataInfoType.Item).First(row => row.starGrade > 0);
@@ -77,7 +77,7 @@ public sealed class CellTests : GameTest
     }
 
     [Fact]
-    public void Rewards_come_one_by_one_until_the_player_wants_all()
+    public void Rewards_appear_one_by_one_until_the_player_skips()
     {
         znRewardInfoParam paid = Reward(znRewardType.Leader, Warden, 3), spent = Reward(znRewardType.Leader, Warden, 2);
         paid.SetMeta(new() { value = 1 });
@@ -91,7 +91,7 @@ public sealed class CellTests : GameTest
         // Before that, a new warden is shown alone.
         Game.App.Run(() => Ui.CurPopup<znUIGachaDirecting>(), 0.5);
         Game.Press("Confirm");
-        // Ten a second.
+        // Ten appear in each second.
         Game.Wait(0.5);
         Assert.InRange(Shown().Count, 4, 6);
         // His other copies come as stones.
@@ -123,7 +123,7 @@ public sealed class CellTests : GameTest
     }
 
     [Fact]
-    public void Each_place_shows_the_illustration_that_it_may()
+    public void The_chosen_illustration_is_shown_only_if_owned_and_where_it_has_a_frame()
     {
         Game.With(
             (znDataInfoType.IllustGroup, new
@@ -143,7 +143,7 @@ public sealed class CellTests : GameTest
         znSingleIllustInfoParam chosen = new() { characterKey = Monster, selectIndex = 2, isSelect = true };
         Player.singleIllustList.Add(chosen);
 
-        // What he does not own is not shown.
+        // An illustration that the player does not own is not shown.
         Assert.Equal(("Rowan", Vector2.Zero, 1), Shown(() => viewer.SetPanelData(Monster)));
         chosen.isGet = true;
         Assert.Equal(("Odda", new Vector2(20, -40), 0.5f), Shown(() => viewer.SetPanelData(Monster)));
@@ -162,7 +162,7 @@ public sealed class CellTests : GameTest
     }
 
     [Fact]
-    public void A_place_that_was_emptied_shows_nothing_until_its_next_picture_has_come()
+    public void A_cleared_image_stays_hidden_until_its_next_picture_has_loaded()
     {
         var image = Add("icon", 100, 100).Add<Image>();
         Load("Rowan");

@@ -20,7 +20,7 @@ public sealed class DeepCopyTests
     }
 
     [Fact]
-    public void A_copy_shares_nothing_that_can_change()
+    public void A_deep_copy_shares_no_mutable_objects()
     {
         var shared = new Record { number = 7 };
         var original = new Child { text = "a", list = [shared], map = { ["x"] = shared }, own = null };
@@ -40,7 +40,7 @@ public sealed class DeepCopyTests
     }
 
     [Fact]
-    public void Values_move_onto_an_object_that_stays()
+    public void Copying_onto_an_existing_object_sets_its_fields()
     {
         var target = new Child { number = 1 };
         var source = new Child { number = 2, list = [new()] };

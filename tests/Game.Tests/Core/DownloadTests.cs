@@ -8,7 +8,7 @@ public sealed class DownloadTests : FolderTest
 {
     readonly TestGame _game;
     readonly HttpListener _server = new();
-    readonly List<string> _told = [];
+    readonly List<string> _reports = [];
 
     public DownloadTests()
     {
@@ -33,29 +33,29 @@ public sealed class DownloadTests : FolderTest
     }
 
     [Fact]
-    public void Files_come_one_after_another_and_a_bad_one_holds_up_none()
+    public void Downloads_run_one_after_another_and_a_failed_one_does_not_block_the_rest()
     {
         var picture = new Node("Picture").Add<Image>();
         var setter = picture.Node.Add<znDownLoadTextureSetter>();
         setter.LoadTexture(picture, "art/Lamp.png");
         foreach (var file in (string[])["gone/Missing.txt", "broken/Cut.txt", "never/Slow.txt", "words/Words.png", "art/lamp.PNG", "words/Words.png"]) Downloads.AddDown(Job(file));
         Assert.False(Downloads.p_complete_web_down);
-        // One that never ends is taken back.
-        Await(() => _told.Count == 2 && Downloads.p_down_state == znDownState.Download);
+        // A download that never ends is cancelled.
+        Await(() => _reports.Count == 2 && Downloads.p_down_state == znDownState.Download);
         Downloads.RemoveDownloadFile("SLOW.TXT", true);
-        Await(() => Downloads.p_complete_web_down && _told.Count == 5);
-        Assert.Equal(["Missing.txt True", "Cut.txt True", "Words.png False", "lamp.PNG False", "Words.png False"], _told);
+        Await(() => Downloads.p_complete_web_down && _reports.Count == 5);
+        Assert.Equal(["Missing.txt True", "Cut.txt True", "Words.png False", "lamp.PNG False", "Words.png False"], _reports);
         Assert.Equal((false, false, true), (Downloads.DownloadCompleteTexture("MISSING.TXT"), Downloads.DownloadCompleteTexture("WORDS.PNG"),
             Downloads.DownloadCompleteTexture("lamp.png")));
         Await(() => setter.p_loadComplete);
         Assert.Equal(new Vector2(2, 1), picture.Sprite!.Size);
         // What failed can be asked for again.
         Downloads.AddNewDown(Job("art/Missing.txt"), true);
-        Await(() => _told.Count == 6);
-        Assert.EndsWith("False", _told[^1]);
+        Await(() => _reports.Count == 6);
+        Assert.EndsWith("False", _reports[^1]);
     }
 
-    znDownInfo Job(string file) => new(file, _server.Prefixes.Single() + file, (job, error) => _told.Add($"{job.GetFileName()} {error}"));
+    znDownInfo Job(string file) => new(file, _server.Prefixes.Single() + file, (job, error) => _reports.Add($"{job.GetFileName()} {error}"));
 
     void Await(Func<bool> until) => _game.AwaitSlowly(until);
 
@@ -77,7 +77,7 @@ public sealed class DownloadTests : FolderTest
     }
 }
 
-/// <summary>What the web says of the client.</summary>
+/// <summary>The notices and versions that the web server announces.</summary>
 public sealed class ClientInfoTests
 {
     [Theory]
@@ -85,7 +85,7 @@ public sealed class ClientInfoTests
     [InlineData("; a word\nnotice=soon\nnotice=\nnotice_time", znClientNoticeType.ClientCheck, "05:00")]
     [InlineData("notice=1\nnotice=0\nnotice_time=a=b", znClientNoticeType.ClientCheck, "a=b")]
     [InlineData("notice=99999999999\n notice=1", znClientNoticeType.ClientCheck, "05:00")]
-    public void A_version_text_changes_only_what_it_says_clearly(string text, znClientNoticeType type, string time)
+    public void A_version_text_changes_only_settings_with_valid_values(string text, znClientNoticeType type, string time)
     {
         znWebClientInfo.LoadInfo("notice=2\nnotice_time=05:00");
         znWebClientInfo.LoadInfo(text);
@@ -100,5 +100,5 @@ public sealed class ClientInfoTests
     [InlineData("0.9.9", znClientUpdateType.None)]
     [InlineData("1.2", znClientUpdateType.None)]
     [InlineData("1.x.9", znClientUpdateType.None)]
-    public void A_newer_version_is_advised_or_needed(string asked, znClientUpdateType type) => Assert.Equal(type, znWebClientInfo.GetUpdateType(asked, "1.2.3"));
+    public void A_newer_version_is_recommended_or_required(string announced, znClientUpdateType type) => Assert.Equal(type, znWebClientInfo.GetUpdateType(announced, "1.2.3"));
 }

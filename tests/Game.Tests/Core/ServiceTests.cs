@@ -1,12 +1,12 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>What all of the game uses, in a game that has started.</summary>
+/// <summary>Services that every part of the game uses.</summary>
 public sealed class ServiceTests : GameTest
 {
     App App => Game.App;
 
     [Fact]
-    public void Scheduled_work_keeps_its_time_and_ends_with_the_scene()
+    public void Scheduled_calls_run_on_time_and_end_with_the_scene()
     {
         var calls = new List<string>();
         znGlobalObject.TimeSleep(0);
@@ -36,7 +36,7 @@ public sealed class ServiceTests : GameTest
     }
 
     [Fact]
-    public void Slow_motion_ends_by_real_time_but_not_while_the_game_stands_still()
+    public void Slow_motion_ends_after_real_time_but_not_while_the_game_stands_still()
     {
         var isOver = false;
         znCoroutineRunner.SetTimeSlow(0.5f, 0.2f, () => isOver = true);
@@ -51,7 +51,7 @@ public sealed class ServiceTests : GameTest
     }
 
     [Fact]
-    public void A_pool_uses_copies_again_and_survives_the_end_of_a_scene()
+    public void An_object_pool_reuses_its_nodes_and_replaces_destroyed_ones()
     {
         var pool = new znObjectPool<Veil>();
         Assert.Equal(["Not Initialize Pool!"], GameData.Lines(() => Assert.Null(pool.New())));
@@ -71,7 +71,7 @@ public sealed class ServiceTests : GameTest
     }
 
     [Fact]
-    public void An_effect_sounds_in_at_most_eleven_copies_and_settings_are_kept()
+    public void Sound_settings_are_kept_and_unknown_sounds_are_logged()
     {
         var sounds = znSoundManager.Instance;
         var player = znGlobalObject.getInstance().Node.GetAll<SoundPlayer>();
@@ -85,7 +85,7 @@ public sealed class ServiceTests : GameTest
     }
 
     [Fact]
-    public void Short_notes_come_one_after_the_other_and_then_rise_and_fade()
+    public void Short_notes_are_shown_one_after_another_and_fade_out()
     {
         var notes = znGameMessageManager.Instance;
         notes.SetText("one", 3);
@@ -105,7 +105,7 @@ public sealed class ServiceTests : GameTest
     }
 
     [Fact]
-    public void A_bubble_follows_the_head_of_who_speaks_until_the_end_of_either()
+    public void A_speech_bubble_follows_its_speaker_until_its_time_is_up_or_he_dies()
     {
         var camera = new Node("camera").Add<Camera>();
         camera.Node.Add<znGameCamera>();
@@ -128,7 +128,7 @@ public sealed class ServiceTests : GameTest
     }
 
     [Fact]
-    public void Nobody_speaks_below_the_words_of_another()
+    public void A_speech_bubble_disappears_when_a_new_one_would_cover_it()
     {
         var camera = new Node("camera").Add<Camera>();
         camera.Node.Add<znGameCamera>();
@@ -144,7 +144,7 @@ public sealed class ServiceTests : GameTest
     [Theory]
     [InlineData(-40)]
     [InlineData(400)]
-    public void Names_of_skills_that_are_cast_together_can_all_be_read(int height)
+    public void Skill_names_of_simultaneous_casts_do_not_overlap(int height)
     {
         var camera = new Node("camera").Add<Camera>();
         camera.Node.Add<znGameCamera>();
@@ -161,7 +161,7 @@ public sealed class ServiceTests : GameTest
         Assert.All(names, name => Assert.True(name.Max.Y <= App.Screen.Size.Y));
     }
 
-    /// <summary>What stands in all bubbles.</summary>
+    /// <summary>The texts of all visible bubbles.</summary>
     IEnumerable<string> Said() => App.Scene.Roots.SelectMany(root => root.GetAll<znSpeechBubble>()).Where(bubble => bubble.Node.ActiveInTree)
         .Select(bubble => bubble.Node.Find("Text")!.Get<Text>()!.Value).Order();
 
@@ -174,7 +174,7 @@ public sealed class ServiceTests : GameTest
     [Theory]
     [InlineData(4, true)]
     [InlineData(5, false)]
-    public void Whoever_was_away_for_long_begins_again_at_the_login(int minutes, bool stays)
+    public void A_long_pause_leads_back_to_the_login(int minutes, bool isShort)
     {
         new GameData().Constant("PauseRebootTime", 5).Load();
         new Node("lobby").Add<Elsewhere>();
@@ -182,13 +182,13 @@ public sealed class ServiceTests : GameTest
         App.Pause(false);
         App.Step(minutes * 60);
         App.Step();
-        Assert.Equal(stays, znGlobalObject.isLoadComplete);
+        Assert.Equal(isShort, znGlobalObject.isLoadComplete);
     }
 
     public sealed class Elsewhere : znSceneBase;
 
     [Fact]
-    public void A_message_that_nobody_can_pass_by_ends_the_game_or_goes_to_the_login()
+    public void A_message_that_blocks_the_game_leads_to_the_login_or_quits()
     {
         Ui.ImmutabilityMessageBoxGameText("GT_Server_Connect_Error", () => { });
         Ui.MessageBox("another one");
@@ -204,7 +204,7 @@ public sealed class ServiceTests : GameTest
     }
 
     [Fact]
-    public void Scripts_name_what_they_do_not_take_with_file_and_line()
+    public void Invalid_script_attributes_are_logged_with_file_and_line()
     {
         var root = znXmlDocument.Parse("Test", """
             <Root>
@@ -223,11 +223,11 @@ public sealed class ServiceTests : GameTest
     }
 
     [Fact]
-    public void Of_two_pictures_for_one_image_the_last_appears_and_both_calls_are_answered()
+    public void The_last_of_two_pictures_for_one_image_is_shown_and_both_callbacks_run()
     {
         var image = new Node("icon").Add<Image>();
         var answers = 0;
-        // No screen that is read ahead brings this one along.
+        // No preloaded screen contains this picture.
         znAddressables.LoadImage("icons", "experience", image, cb: () => answers++);
         Assert.False(image.Enabled);
         znAddressables.LoadImage("icons", "crystal", image, true, () => answers++);
@@ -236,7 +236,7 @@ public sealed class ServiceTests : GameTest
     }
 
     [Fact]
-    public void The_place_and_the_figures_of_a_battle_are_at_hand_when_it_begins()
+    public void The_place_and_the_figures_of_a_battle_are_preloaded()
     {
         znAddressables.LoadBattle(["OldMill", "boss-gloamstag", "nobody"]);
         Assert.Equal(znAssetLoadState.Load, znAddressables.state);

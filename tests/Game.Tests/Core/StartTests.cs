@@ -11,11 +11,11 @@ public sealed class StartTests : FolderTest
 
     string Served => Path.Combine(Folder, "server");
 
-    /// <summary>Whether the web server answers nothing but where the other servers are, and whether the game waits for more.</summary>
+    /// <summary>Whether the web server answers only requests for the list of servers, and whether the game waits for any other answer.</summary>
     volatile bool _isSilent, _isWaitedFor;
 
     [Fact]
-    public void The_game_starts_on_a_fresh_folder_and_again_without_fetching_anything_twice()
+    public void The_game_starts_on_an_empty_folder_and_downloads_nothing_twice()
     {
         string version;
         using (var first = new TestGame(Player).Started())
@@ -35,7 +35,7 @@ public sealed class StartTests : FolderTest
     }
 
     [Fact]
-    public void A_machine_that_sleeps_again_and_again_starts_the_game_and_signs_in_all_the_same()
+    public void The_game_starts_and_signs_in_even_if_the_machine_keeps_falling_asleep()
     {
         using var game = new TestGame(Player);
         Sleep(() => znGlobalObject.isLoadComplete);
@@ -51,7 +51,7 @@ public sealed class StartTests : FolderTest
     }
 
     [Fact]
-    public void A_new_game_in_the_same_process_has_nothing_of_the_last_one()
+    public void A_new_game_in_the_same_process_keeps_no_state_of_the_last_one()
     {
         using (var first = new TestGame(Player).Started())
         {
@@ -66,7 +66,7 @@ public sealed class StartTests : FolderTest
     [Theory]
     [InlineData("TWN", "別讓燈籠熄了。")]
     [InlineData("ENG", "Keep the lanterns lit.")]
-    public void The_chosen_language_holds_from_the_next_login(string language, string motto)
+    public void A_chosen_language_takes_effect_at_the_next_login(string language, string motto)
     {
         using var game = new TestGame(Player).Started();
         znRegionConfig.SetLocalLanguage(language);
@@ -83,14 +83,14 @@ public sealed class StartTests : FolderTest
     [InlineData("ko", "KR", znE_LANGUAGE_TYPE.ENG)]
     [InlineData("zh", "HK", znE_LANGUAGE_TYPE.TWN)]
     [InlineData("zh", "CN", znE_LANGUAGE_TYPE.TWN)]
-    public void Whose_language_the_game_does_not_speak_reads_one_that_he_may_know(string language, string region, znE_LANGUAGE_TYPE read)
+    public void An_unsupported_system_language_is_replaced_by_a_related_one_or_English(string language, string region, znE_LANGUAGE_TYPE expected)
     {
         using var game = new TestGame(Player);
-        Assert.Equal(read, znRegionConfig.LanguageFor(language, region));
+        Assert.Equal(expected, znRegionConfig.LanguageFor(language, region));
     }
 
     [Fact]
-    public void Without_a_connection_the_player_may_try_again()
+    public void A_start_without_a_connection_can_be_tried_again()
     {
         using var game = new TestGame(Player);
         ((Web)game.Services.Web).Conduct.Refusal = "the line is cut";
@@ -109,7 +109,7 @@ public sealed class StartTests : FolderTest
     }
 
     [Fact]
-    public void Damaged_files_and_settings_are_named_and_made_anew()
+    public void Damaged_files_and_settings_are_logged_and_replaced()
     {
         using (var first = new TestGame(Player).Started())
         {
@@ -143,10 +143,10 @@ public sealed class StartTests : FolderTest
         using var game = new TestGame(Player, new Uri(Served).AbsoluteUri);
         Serve("1", new GameData().Constant("PlayerMaxLevel", 60).Text);
         game.Started();
-        Assert.Equal("", News());
+        Assert.Equal("", CheckForNewData());
 
         Serve("2", new GameData().Constant("PlayerMaxLevel", 70).Text);
-        Assert.Equal(znGameText.GetText("GT_NAK_Error_DataVersion"), News());
+        Assert.Equal(znGameText.GetText("GT_NAK_Error_DataVersion"), CheckForNewData());
         game.Press("BTN_OK");
         game.Started();
         Assert.Equal(70, otherData.playerMaxLevel);
@@ -160,15 +160,15 @@ public sealed class StartTests : FolderTest
         Assert.Contains("Error SheetName data! : Skill", game.Lines);
 
         game.Press("BTN_OK");
-        Assert.Equal("", News());
+        Assert.Equal("", CheckForNewData());
 
         Serve("4", new GameData().Constant("PlayerMaxLevel", 80).Text);
-        Assert.NotEqual("", News());
+        Assert.NotEqual("", CheckForNewData());
         game.Press("BTN_OK");
         game.Started();
         Assert.Equal(80, otherData.playerMaxLevel);
 
-        string News()
+        string CheckForNewData()
         {
             game.App.Step(31);
             game.App.Step();
@@ -179,7 +179,7 @@ public sealed class StartTests : FolderTest
     }
 
     [Fact]
-    public void A_game_that_is_too_old_says_so_and_ends()
+    public void An_outdated_game_tells_the_player_and_quits()
     {
         using (var first = new TestGame(Player).Started()) first.Services.Database("login").Set(["Version"], "\"1.1\"");
         using var game = new TestGame(Player);
@@ -189,7 +189,7 @@ public sealed class StartTests : FolderTest
     }
 
     [Fact]
-    public void A_start_gets_past_broken_texts_broken_lists_and_broken_new_data()
+    public void The_game_starts_despite_broken_texts_broken_lists_and_broken_new_data()
     {
         var server = new Uri(Served).AbsoluteUri;
         Serve("1", new GameData().List("DungeonRewardInfo", new { Param1 = "Nowhere" }).Text);
@@ -207,7 +207,7 @@ public sealed class StartTests : FolderTest
     }
 
     [Fact]
-    public void Any_web_server_can_serve_the_content_and_when_it_falls_silent_the_game_goes_on_with_what_it_has()
+    public void The_game_starts_with_its_downloaded_content_when_the_web_server_stops_answering()
     {
         using var listener = new HttpListener();
         using (var probe = new TcpListener(IPAddress.Loopback, 0))

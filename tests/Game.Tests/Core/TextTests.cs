@@ -18,10 +18,10 @@ public sealed class TextTests : IDisposable
     [InlineData("A", 372029405)]
     [InlineData("GT_Days", 1014858443)]
     [InlineData("abc", 1099313834)]
-    public void Keys_keep_their_hashes(string key, int hash) => Assert.Equal(hash, znGameText.GetHash(key));
+    public void Text_keys_keep_their_hashes(string key, int hash) => Assert.Equal(hash, znGameText.GetHash(key));
 
     [Fact]
-    public void Texts_of_the_game_come_before_those_of_events_and_the_first_of_two_stays()
+    public void Game_texts_win_over_event_texts_and_the_first_of_two_duplicates_stays()
     {
         Assert.True(znGameText.LoadTextJson("""{ "GT_A": "start", }""", znTextKind.Start));
         Assert.Equal(["Key값 중복! GT_A"], GameData.Lines(() => znGameText.LoadTextJson("""{ "one": { "GT_A": "data", "GT_B": "two\\nlines" }, "two": { "GT_C": "{0} of {1}" } } // end""", znTextKind.Data)));
@@ -37,7 +37,7 @@ public sealed class TextTests : IDisposable
     }
 
     [Fact]
-    public void A_stray_brace_is_shown_as_it_stands()
+    public void A_text_with_a_stray_brace_is_shown_unchanged()
     {
         znGameText.LoadTextJson("""{ "GT_A": "{0} and {" }""", znTextKind.Start);
         Assert.Single(GameData.Lines(() => Assert.Equal("{0} and {", znGameText.GetText("GT_A", 1))));
@@ -69,14 +69,14 @@ public sealed class TextTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Numbers))]
-    public void Numbers_are_written_like_this(string expected, string written) => Assert.Equal(expected, written);
+    public void Numbers_are_formatted_for_display(string expected, string written) => Assert.Equal(expected, written);
 
     [Theory]
     [InlineData("萬", 148_300, "14萬8300")]
     [InlineData("萬", 9999, "9999")]
     [InlineData("", 148_300, "148,300")]
     [InlineData("", 999, "999")]
-    public void Damage_is_counted_in_the_words_of_the_language_or_with_commas(string word, double damage, string written)
+    public void Damage_is_written_with_the_number_words_of_the_language_or_with_commas(string word, double damage, string written)
     {
         znAddressables.NumberUnit.ReplaceWith(["GT_Unit_1"]);
         znGameText.LoadTextJson($$"""{ "GT_Unit_1": "{{word}}" }""", znTextKind.Start);
@@ -91,7 +91,7 @@ public sealed class TextTests : IDisposable
     [InlineData("0:02:00:30", "02:00:30", "02h:30s", "02h:00m:30s", "2h")]
     [InlineData("0:00:00:00", "00:00", "00s", "00h:00m:00s", "0s")]
     [InlineData("-0:00:05:05", "00:00", "", "00h", "0s")]
-    public void Times_are_written_like_this(string time, string clock, string twoParts, string all, string left)
+    public void Times_are_formatted_for_display(string time, string clock, string twoParts, string all, string left)
     {
         znGameText.LoadTextJson("""{ "GT_Days": "{0}d", "GT_Hours": "{0}h", "GT_Minutes": "{0}m", "GT_Seconds": "{0}s" }""", znTextKind.Start);
         var span = TimeSpan.Parse(time, null);
@@ -104,25 +104,25 @@ public sealed class TextTests : IDisposable
     [InlineData("aaaB", "aa**")]
     [InlineData("ABAB ab", "**** **")]
     [InlineData("bbbb", "bbbb")]
-    public void Bad_words_are_covered_and_the_longest_wins(string text, string covered)
+    public void Bad_words_are_masked_and_the_longest_match_wins(string text, string masked)
     {
         var filter = new znSlangFilter();
         foreach (var word in (string[])["ab", "ABC", "ab", ""]) filter.AddSlang(word);
-        Assert.Equal(text != covered, filter.Filter(text, out var found));
-        Assert.Equal(covered, found);
+        Assert.Equal(text != masked, filter.Filter(text, out var found));
+        Assert.Equal(masked, found);
     }
 
     [Fact]
-    public void Every_text_stands_in_every_language_and_takes_the_same_values()
+    public void Every_text_exists_in_each_language_with_the_same_placeholders()
     {
         foreach (var file in (string[])["GameStartText", "GameText"])
         {
             var (english, chinese) = (Texts($"{file}_ENG"), Texts($"{file}_TWN"));
             Assert.Equal(english.Keys.Order(), chinese.Keys.Order());
-            Assert.All(english, text => Assert.Equal(Places(text.Value), Places(chinese[text.Key])));
+            Assert.All(english, text => Assert.Equal(Placeholders(text.Value), Placeholders(chinese[text.Key])));
         }
 
-        static IEnumerable<string> Places(string text) => text.Split('{').Skip(1).Select(part => part.Split('}')[0]).Order();
+        static IEnumerable<string> Placeholders(string text) => text.Split('{').Skip(1).Select(part => part.Split('}')[0]).Order();
     }
 
     static Dictionary<string, string> Texts(string file)

@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>Damaged files, a full disk, a missing font: the player is told in his words, and what is his stays.</summary>
+/// <summary>Damaged files, a full disk, a missing font: the player is told in his language, and loses nothing that can be saved.</summary>
 public sealed class TroubleTests : FolderTest
 {
     string Save => Path.Combine(Folder, "game.db");
@@ -11,7 +11,7 @@ public sealed class TroubleTests : FolderTest
         base.Dispose();
     }
 
-    /// <summary>An evening on which the player gets a name and a lamp further.</summary>
+    /// <summary>Plays an evening after which the player has a name and has lit seven lamps.</summary>
     void PlayOneEvening()
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named("Tallow");
@@ -20,7 +20,7 @@ public sealed class TroubleTests : FolderTest
     }
 
     [Fact]
-    public void A_save_that_was_cut_off_is_kept_and_the_player_goes_on_where_he_was()
+    public void A_truncated_save_is_set_aside_and_no_progress_is_lost()
     {
         PlayOneEvening();
         using (var file = File.OpenWrite(Save)) file.SetLength(file.Length / 2);
@@ -35,7 +35,7 @@ public sealed class TroubleTests : FolderTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void A_save_that_is_missing_or_empty_is_told_and_the_player_goes_on_from_its_copy(bool isEmpty)
+    public void A_missing_or_empty_save_is_reported_and_restored_from_its_copy(bool isEmpty)
     {
         PlayOneEvening();
         File.Delete(Save);
@@ -48,7 +48,7 @@ public sealed class TroubleTests : FolderTest
     }
 
     [Fact]
-    public void Of_a_save_without_anything_to_read_a_new_one_begins_and_damaged_settings_are_told_after_it()
+    public void An_unreadable_save_and_damaged_settings_are_reported_one_after_the_other()
     {
         File.WriteAllText(Save, new string('x', 5000));
         File.WriteAllText(Path.Combine(Folder, "preferences.json"), "{");
@@ -59,7 +59,7 @@ public sealed class TroubleTests : FolderTest
     }
 
     [Fact]
-    public void A_restored_page_is_told_in_the_lobby()
+    public void A_restored_document_is_reported_in_the_lobby()
     {
         PlayOneEvening();
         using var game = new TestGame(Folder).Started();
@@ -70,7 +70,7 @@ public sealed class TroubleTests : FolderTest
     }
 
     [Fact]
-    public void On_a_full_disk_the_player_plays_on_and_is_asked_before_he_leaves_what_is_not_saved()
+    public void A_full_disk_does_not_stop_the_game_but_quitting_asks_about_unsaved_progress()
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named();
         Fill();
@@ -95,7 +95,7 @@ public sealed class TroubleTests : FolderTest
     }
 
     [Fact]
-    public void Who_comes_in_on_a_full_disk_hears_it_again_and_again_and_does_not_take_himself_for_somebody_else()
+    public void A_sign_in_on_a_full_disk_warns_repeatedly_and_does_not_look_like_a_second_device()
     {
         PlayOneEvening();
         Sql("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'full'); END");
@@ -133,7 +133,7 @@ public sealed class TroubleTests : FolderTest
     }
 
     [Fact]
-    public void What_a_full_disk_has_not_taken_is_still_there_behind_the_title_and_saved_once_there_is_room()
+    public void Unsaved_progress_survives_a_return_to_the_title_and_is_saved_once_there_is_room()
     {
         PlayOneEvening();
         using (var game = new TestGame(Folder).Started().SignedIn())
@@ -141,7 +141,7 @@ public sealed class TroubleTests : FolderTest
             Sql("CREATE TRIGGER full BEFORE INSERT ON journal BEGIN SELECT RAISE(ABORT, 'full'); END");
             Server.db_worldmap.stageClearInfo.clearIndex = 9;
             Server.db_worldmap.SaveStageClearInfo();
-            // As a gift code does, which is used up only then.
+            // A gift code, for instance, is used up only once its gift is saved.
             var confirmed = 0;
             Server.WhenSaved(() => confirmed++);
             game.App.Run(() => Server.isUnsaved);
@@ -157,7 +157,7 @@ public sealed class TroubleTests : FolderTest
     }
 
     [Fact]
-    public void The_name_that_was_paid_for_on_a_full_disk_is_his_on_the_next_evening_too()
+    public void A_name_bought_on_a_full_disk_is_still_there_on_the_next_evening()
     {
         PlayOneEvening();
         using (var game = new TestGame(Folder).Started().SignedIn())
@@ -181,7 +181,7 @@ public sealed class TroubleTests : FolderTest
     }
 
     [Fact]
-    public void Nobody_is_told_anything_while_the_words_for_it_are_on_their_way()
+    public void No_message_is_shown_while_the_texts_are_still_loading()
     {
         using var game = new TestGame(Folder).Started();
         znGameText.Clear();
@@ -199,7 +199,7 @@ public sealed class TroubleTests : FolderTest
     }
 
     [Fact]
-    public void Without_room_for_its_content_the_game_says_so_and_starts_once_there_is_some()
+    public void A_first_start_on_a_full_disk_is_reported_and_succeeds_once_there_is_room()
     {
         var barrier = Path.Combine(Folder, "content-server");
         File.WriteAllText(barrier, "");
@@ -213,7 +213,7 @@ public sealed class TroubleTests : FolderTest
     }
 
     [Fact]
-    public void Content_that_was_damaged_is_made_anew_at_the_players_word()
+    public void Damaged_content_is_rebuilt_when_the_player_tries_again()
     {
         using (new TestGame(Folder).Started()) { }
         File.Delete(Path.Combine(Folder, "GameData.byte"));
@@ -225,7 +225,7 @@ public sealed class TroubleTests : FolderTest
     }
 
     [Fact]
-    public void Without_a_font_for_his_language_the_player_reads_in_english_what_to_install()
+    public void A_missing_font_is_reported_in_English_and_the_chosen_language_is_kept()
     {
         using (new TestGame(Folder).Started()) znRegionConfig.SetLocalLanguage("TWN");
         File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(Folder, "fonts")).FullName, "NotoSansCJK-Regular.ttc"), "rubbish");
@@ -235,6 +235,6 @@ public sealed class TroubleTests : FolderTest
         Assert.Equal("TWN", znRegionConfig.LoadLocalLanguage());
     }
 
-    /// <summary>The next file that tries whether there is room finds none: it leads to a device that is always full.</summary>
+    /// <summary>Makes the next check for free space fail: its trial file leads to a device that is always full.</summary>
     void Fill() => File.CreateSymbolicLink(Path.Combine(Folder, "trial"), "/dev/full");
 }

@@ -6,13 +6,13 @@ public sealed class EventWindowTests : FeastTest
 
     static List<znEventRewardInfoParam> Board => ((znEventInfoParam_3)Info(Stars).param).lotteryRewardList;
 
-    /// <summary>How much lies on the stall.</summary>
+    /// <summary>The number of wares on the stall.</summary>
     int Wares => Game.App.Scene.Find("EventType_6")!.GetAll<List>()[0].Count;
 
     static string Snapshot => string.Join(' ', Enum.GetValues<znE_GOODS_TYPE>().SkipLast(1).Select(goods => Player.goodsInfo.GetGoods(goods)));
 
     [Fact]
-    public void The_wheel_turns_once_a_day_and_stops_at_what_was_paid()
+    public void The_wheel_turns_once_a_day_and_stops_at_the_prize_that_was_paid()
     {
         OpenEvent(Mill);
         var before = Wealth;
@@ -34,7 +34,7 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
-    public void Who_leaves_while_the_wheel_turns_sees_what_he_won()
+    public void Leaving_the_window_while_the_wheel_turns_still_shows_the_prize()
     {
         OpenEvent(Mill);
         Game.Press("BtnClick");
@@ -54,7 +54,7 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
-    public void A_card_costs_its_coins_once_and_turns_into_what_was_paid()
+    public void A_card_costs_its_coins_only_once_and_pays_a_prize()
     {
         OpenEvent(Stars);
         Game.Press("EventType_10/BtnStart");
@@ -70,7 +70,7 @@ public sealed class EventWindowTests : FeastTest
             if (draw == 3) Assert.Equal("14.2857%", Game.TextOf("EachRateValue"));
             Game.Press($"LotterySlot{draw}");
             Game.Press("BtnBuyOk");
-            // Others cannot be opened while it turns.
+            // No other card can be opened while it turns.
             if (draw == 0) Game.Press("LotterySlot1");
             Game.Await("UIPopupReward");
             Clear();
@@ -89,7 +89,7 @@ public sealed class EventWindowTests : FeastTest
         Assert.Equal((42, 1), (Held(znE_GOODS_TYPE.EventShopCoin_01), ((znRouletteEventInfo)Info(Stars)).pointValue));
         Assert.DoesNotContain(Board, card => card.isGetReward);
 
-        // Who leaves the whole game while a card turns finds what he won in his bag.
+        // Leaving for the title while a card turns causes no errors.
         OpenEvent(Stars);
         Game.Press("LotterySlot0");
         Game.Press("BtnBuyOk");
@@ -100,7 +100,7 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
-    public void The_nights_come_again_for_those_who_have_had_them()
+    public void The_event_nights_return_only_two_weeks_after_the_players_first_ones()
     {
         const int February = 31;
         bool IsOn() => Player.eventInfo.Exists(info => info.key == February);
@@ -123,7 +123,7 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
-    public void Quests_of_a_day_give_points_and_the_points_rewards_each_once()
+    public void Quests_of_each_night_give_points_and_each_reward_for_points_is_paid_once()
     {
         OpenEvent(Nights);
         Server.UpdateQuest(znE_QUEST_TYPE.TimeReward, "", "", 1);
@@ -137,7 +137,7 @@ public sealed class EventWindowTests : FeastTest
         Game.Press("EventType_5/BtnAll");
         Assert.True(Wealth > before);
         Clear();
-        // What is done before its night has come waits for it.
+        // A quest that is done before its night has come pays only then.
         foreach (var quest in Server.db_account.eventInfo.eventList_2[0].questInfosList[1]._questInfoList) quest.value = quest._destValue;
         znEventQuestRewardAllPacket.Request(Nights, 1);
         Game.Lines.Clear();
@@ -151,7 +151,7 @@ public sealed class EventWindowTests : FeastTest
         znEventGetRewardPacket.RequestAll(Nights, [101, 101, 102, 0]);
         Assert.Equal(tokens + 5, Held(znE_GOODS_TYPE.MemberTicket));
 
-        // The last gift takes the last night too. With it the tab goes, and whatever is left glows no more.
+        // The last gift takes the last night too. With it the tab goes, and rewards that are left show no red dot any more.
         var saved = Server.db_account.eventInfo.eventList_2[0];
         saved.createTick -= TimeSpan.FromDays(7).Ticks;
         foreach (var day in saved.questInfosList)
@@ -174,7 +174,7 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
-    public void Take_all_finds_the_night_that_waits()
+    public void Take_all_also_takes_the_rewards_of_other_nights()
     {
         var saved = Server.db_account.eventInfo.eventList_2[0];
         saved.createTick -= TimeSpan.FromDays(1).Ticks;
@@ -189,7 +189,7 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
-    public void The_lamp_of_the_week_pays_steps_and_end_together_and_begins_anew()
+    public void The_weekly_lamp_pays_all_steps_and_the_final_reward_and_restarts_each_week()
     {
         Server.UpdateQuest(znE_QUEST_TYPE.DungionClear, "ClearCount", "", 30);
         OpenEvent(Lamp);
@@ -203,7 +203,7 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
-    public void A_feast_takes_its_coins_along_and_an_open_window_goes_on_to_what_still_runs()
+    public void A_feasts_coins_end_with_it_and_its_open_window_goes_on_to_another_event()
     {
         Sleep(0.5);
         znOfflineRewardGetPacket.Request();
@@ -223,7 +223,7 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
-    public void What_the_stall_has_sold_lies_there_again_as_often_as_it_says()
+    public void Monthly_wares_of_the_stall_can_be_bought_again_after_a_month()
     {
         Give(znE_GOODS_TYPE.EventShopCoin_01, 250);
         OpenEvent(Stall);
@@ -239,7 +239,7 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
-    public void Requests_bring_guests_to_the_long_table_and_their_jam_buys_until_the_feast_ends_and_each_year_anew()
+    public void The_long_table_pays_coins_for_requests_until_the_feast_ends_and_anew_each_year()
     {
         var (begin, end) = (Find<znDataInfoEvent>(Table)!.startTime, Find<znDataInfoEvent>(Table)!.endTime);
         Sleep((begin - znGameUtil.GetServerTime()).TotalDays);
@@ -286,7 +286,7 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
-    public void A_boat_counts_where_it_is_and_time_away_costs_no_chance()
+    public void Catching_a_boat_scores_its_position_and_interruptions_cost_no_chance()
     {
         Sleep(120);
         OpenEvent(12);
@@ -318,12 +318,12 @@ public sealed class EventWindowTests : FeastTest
         foreach (var score in (int[])[-10, 15, 160]) znEventRouletteRewardPacket.Request(12, score);
         Assert.Equal(4, Held(znE_GOODS_TYPE.EventShopCoin_02));
         Assert.Equal(3, Game.Lines.Count);
-        // One that comes home by itself at the end counts like any other.
+        // A last boat that comes home by itself counts like any other.
         OpenEvent(12);
         Start();
         Game.Await("UIPopupReward");
         Assert.Equal("3", Game.TextOf("EventType_9/BuyCostText"));
-        // Who has just as many points as the best prize takes has won it.
+        // Exactly the points of the best prize are enough to win it.
         var tokens = Held(znE_GOODS_TYPE.MemberTicket);
         znEventRouletteRewardPacket.Request(12, 120);
         Assert.Equal(tokens + 1, Held(znE_GOODS_TYPE.MemberTicket));
@@ -336,7 +336,7 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
-    public void What_the_tables_no_longer_know_does_no_harm_to_the_rest()
+    public void Saved_events_and_passes_that_left_the_tables_do_not_break_the_others()
     {
         const int Gone = 98765;
         OpenEvent(Stars);
