@@ -29,14 +29,14 @@ public sealed class AssetTests : GameDataTest
     }
 
     [Fact]
-    public void Every_file_can_be_read()
+    public void Every_content_file_can_be_read()
     {
         _app.Assets.Check();
         Assert.Empty(_faults);
     }
 
     [Fact]
-    public void Tables_and_texts_are_sound_in_every_language()
+    public void Tables_and_texts_have_no_faults_in_any_language()
     {
         Assert.Equal([], GameContent.Check(TestGame.Content, PictureNames.In(_app.Assets)).Select(fault => $"{fault}"));
         Assert.Equal([], PictureNames.FindMissing(_app.Assets));
@@ -53,7 +53,7 @@ public sealed class AssetTests : GameDataTest
             _app.Step();
             Click(_app.Scene.Find("Names")!.Get<List>()!.FindCell(0)!);
             _app.Step();
-            // Of a sound nothing is seen.
+            // A sound shows nothing on the stage.
             if (kind < 3) Assert.NotEmpty(_app.Scene.Find("Stage")!.Children);
             else Assert.Contains(_app.Scene.Roots.SelectMany(root => root.GetAll<SoundPlayer>()), player => player.Clip is not null);
         }

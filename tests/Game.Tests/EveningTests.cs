@@ -4,7 +4,7 @@ namespace Wardens.Game.Tests;
 public sealed class EveningTests : FolderTest
 {
     [Fact]
-    public void A_new_player_makes_the_captain_stronger_and_finds_him_so_on_the_next_evening()
+    public void The_progress_of_a_first_evening_is_unchanged_on_the_next_one()
     {
         State left;
         using (var game = new TestGame(Folder, isNew: true))

@@ -21,7 +21,7 @@ public sealed class BuffRowTests : GameDataTest
     [InlineData("Registance", "Buff", "Dot", "-5", "Registance(Dot(Type_Heal))")]
     [InlineData("Registance", "Buff", "Damage", "0", "Registance(Type_Damage)")]
     [InlineData("Stat", "Buff", "7", "", "Stat_Increase(Attack)\nStat_Decrease(AtkSpeed)")]
-    public void Some_kinds_name_themselves(string type, string apply, string param1, string param2, string name)
+    public void Buffs_without_a_name_are_named_after_their_effect(string type, string apply, string param1, string param2, string name)
     {
         Texts([.. from key in new[] { "Type_Reflect", "Condition_Desc_BuffCount_Buff", "Condition_Desc_BuffCount_Debuff", "Type_Heal", "Type_Damage", "Type_CC", "Type_Stat" }
                select ($"GT_Buff_{key}", key),
@@ -33,7 +33,7 @@ public sealed class BuffRowTests : GameDataTest
     }
 
     [Fact]
-    public void A_kind_that_has_no_sentence_is_named()
+    public void A_buff_type_without_a_sentence_is_logged()
     {
         Assert.True(BuffSentence.ByType.Remove(znE_BUFF_TYPE.Push, out var make));
         try { Assert.Equal(["BuffText type 비정상! Push"], Buffs(Buff(1, "Push", name: "GT_Push")).Load(out _)); }
@@ -41,7 +41,7 @@ public sealed class BuffRowTests : GameDataTest
     }
 
     [Fact]
-    public void Buffs_join_their_skill_and_mark_those_that_they_apply()
+    public void Buffs_are_listed_by_their_skill_and_mark_the_buffs_that_they_apply()
     {
         Buffs(Buff(1, "AddBuff", param2: "10", param3: "3, 4,none,5", skill: 10), Buff(2, "DeadBuff", param2: "4", name: "GT_Own"), Buff(3, "Damage", skill: 10, condition: 20),
                 Buff(4, "Damage"), Buff(5, "Summon", "Debuff", skill: 10))
@@ -55,7 +55,7 @@ public sealed class BuffRowTests : GameDataTest
     }
 
     [Fact]
-    public void Values_and_times_grow_with_the_level()
+    public void Buff_values_and_durations_grow_with_the_level()
     {
         Buffs(Buff(1, "Damage", param1: "10", param2: "2.5", param3: "4", time: 3, timeLevel: 0.5)).Load();
         var buff = Row<znDataInfoBuff>(1);
@@ -68,7 +68,7 @@ public sealed class BuffRowTests : GameDataTest
     [InlineData("AddBuff", "9", 0, "attack", "Key 1 ApplyStat attack 비정상")]
     [InlineData("AddBuff", "9", 0, "", "AddBuff Param3 Error key : 1 param3 : 9")]
     [InlineData("Damage", "", 8, "", "buffCondition Error Condition Not Found  Buffkey : 1 conditionKey : 8")]
-    public void Wrong_buffs_end_the_load(string type, string param3, int condition, string stat, string error)
+    public void Invalid_buffs_make_the_load_fail(string type, string param3, int condition, string stat, string error)
     {
         var lines = Buffs(Buff(1, type, param3: param3, condition: condition, stat: stat)).Load(out var good);
         Assert.False(good);

@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>What would stop the start of a game is found by a trial of the content, and named with its file.</summary>
+/// <summary>The dry run of the content finds faults that would stop the game at its start.</summary>
 public sealed class ContentDryRunTests : FolderTest
 {
     [Theory]
@@ -11,7 +11,7 @@ public sealed class ContentDryRunTests : FolderTest
     [InlineData("sound/Sounds.xml", "Sound=\"Gulp\"", "Sound=\"Gulpp\"", "Sounds(12): ")]
     [InlineData("scripts/GameTipList.json", "GameTips", "GameTipps", "GameTipps")]
     [InlineData("layouts/UIMessageBox.xml", "BTN_OK", "BTN_OKK", "UIMessageBox lacks Button 'BTN_OK'")]
-    public void A_fault_is_named_with_its_file(string file, string good, string bad, string fault)
+    public void The_dry_run_reports_a_fault_with_its_file(string file, string good, string bad, string fault)
     {
         var content = Path.Combine(Folder, "content");
         foreach (var from in Directory.EnumerateFiles(TestGame.Content, "*", SearchOption.AllDirectories))

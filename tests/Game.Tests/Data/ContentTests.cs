@@ -4,7 +4,7 @@ namespace Wardens.Game.Tests;
 public sealed class ContentTests
 {
     [Fact]
-    public void Tables_with_a_row_of_each_kind_load_without_a_word()
+    public void Tables_with_one_valid_row_each_load_without_faults()
     {
         using var tables = new SampleTables();
         Assert.Equal([], ContentCheck.Run(tables.Folder));
@@ -31,7 +31,7 @@ public sealed class ContentTests
     [InlineData("Constants.tsv", "PauseRebootTime", "PauseRebotTime", "Constants.tsv PauseRebootTime: found \"\", expected a line for this constant")]
     [InlineData("lists/StartGoods.tsv", "Crystal", "Silver", "lists/StartGoods.tsv:3 Param1: found \"Silver\", expected one of Gold, Crystal,")]
     [InlineData("Vipstep.tsv", "", "Key", "Vipstep.tsv: found \"Vipstep.tsv\", expected the name of a table")]
-    public void A_fault_is_named_with_its_place_and_what_may_stand_there(string file, string good, string bad, string fault)
+    public void A_fault_in_a_table_is_reported_with_its_place_and_the_expected_value(string file, string good, string bad, string fault)
     {
         using var tables = new SampleTables();
         tables.Edit(file, text => good.Length == 0 ? bad : text.Contains(good) ? text.Replace(good, bad) : throw new InvalidOperationException(text));
@@ -40,7 +40,7 @@ public sealed class ContentTests
     }
 
     [Fact]
-    public void A_zero_before_other_rates_is_refused()
+    public void A_rate_of_zero_before_a_positive_one_is_reported()
     {
         using var tables = new SampleTables();
         tables.Edit("GachaRateInfo.tsv", text => text.Replace("Rate1", "Rate1\tRate2\tRate3").Replace("GT_1", "").TrimEnd()

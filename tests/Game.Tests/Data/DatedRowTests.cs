@@ -10,7 +10,7 @@ public sealed class DatedRowTests : GameDataTest
     [InlineData(Start, End, End, false, true)]
     [InlineData("", End, "2020-01-01", true, true)]
     [InlineData(Start, "", "2099-01-01", true, true)]
-    public void A_season_counts_its_last_moment_and_others_do_not(string start, string end, string now, bool open, bool withEnd)
+    public void Seasons_and_purchase_events_include_their_end_time_and_others_do_not(string start, string end, string now, bool open, bool withEnd)
     {
         new GameData().With(znDataInfoType.CommonPassGroup, new { Key = 1, StartTime = start, EndTime = end })
             .With(znDataInfoType.PassRewardSeason, new { Key = 1, StartTime = start, EndTime = end, PointType = "BattlePassPoint" })
@@ -21,14 +21,14 @@ public sealed class DatedRowTests : GameDataTest
         Assert.Equal((withEnd, withEnd), (Row<znDataInfoPassRewardSeason>(1).IsActive(), Row<znDataInfoPurchaseEventGroup>(1).IsVaildData()));
     }
 
-    /// <summary>The first time is longer than those that follow.</summary>
+    /// <summary>The first run is longer than those that follow.</summary>
     [Theory]
     [InlineData("2020-01-01", "2026-12-01", "2027-03-01")]
     [InlineData("2027-12-31 23:59", "2026-12-01", "2027-03-01")]
     [InlineData("2028-01-01", "2028-01-01", "2028-03-01")]
     [InlineData("2028-12-31 23:59", "2028-01-01", "2028-03-01")]
     [InlineData("2041-02-28", "2041-01-01", "2041-03-01")]
-    public void A_time_that_comes_again_does_so_each_year(string now, string start, string end)
+    public void A_repeating_event_returns_each_year(string now, string start, string end)
     {
         new GameData().With(znDataInfoType.Event, new { Key = 1, Type = "UIType1", Process = "Normal", StartTime = "2026-12-01", EndTime = "2027-03-01", Again = "2028-01-01" })
             .With(znDataInfoType.Event, new { Key = 2, Type = "UIType1", Process = "Normal", StartTime = "2026-12-01", Again = "2028-01-01" }).Load();
@@ -42,7 +42,7 @@ public sealed class DatedRowTests : GameDataTest
     [InlineData("Normal", Start, znE_TIMER_TYPE.None, Start)]
     [InlineData("Daily", Start, znE_TIMER_TYPE.Daily, Start)]
     [InlineData("Repeat", "Weekly", znE_TIMER_TYPE.Weekly, "0001-01-01")]
-    public void An_event_runs_between_dates_or_for_ever(string process, string start, znE_TIMER_TYPE reset, string from)
+    public void The_process_of_an_event_sets_its_start_and_its_resets(string process, string start, znE_TIMER_TYPE reset, string from)
     {
         new GameData().With(znDataInfoType.Event, new { Key = 1, Type = "UIType1", Process = process, StartTime = start }).Load();
         var found = Row<znDataInfoEvent>(1);
@@ -50,7 +50,7 @@ public sealed class DatedRowTests : GameDataTest
     }
 
     [Fact]
-    public void Between_two_trials_the_one_that_ends_last_counts()
+    public void A_trial_stays_current_until_the_next_one_begins()
     {
         new GameData().With(znDataInfoType.Trial, new { Key = 1, StartTime = "2026-09-01", EndTime = "2026-09-20" })
             .With(znDataInfoType.Trial, new { Key = 2, StartTime = "2026-08-01", EndTime = "2026-09-01" }).Load();
@@ -62,7 +62,7 @@ public sealed class DatedRowTests : GameDataTest
     }
 
     [Fact]
-    public void A_side_quest_stays_in_its_group_whatever_the_time_of_the_load()
+    public void A_side_quest_stays_in_its_group_even_if_loaded_after_its_end()
     {
         Now = "2030-01-01";
         new GameData().With(znDataInfoType.SubQuestGroup, new { Key = 1, Type = "Manual", PlayType = "NoCost", SubType = "SubQuest", CostType = "?", DayCount = 3, EndTime = End })

@@ -13,7 +13,7 @@ public sealed class GameContentTests : GameDataTest
     }
 
     [Fact]
-    public void What_is_wrong_in_every_language_is_told_once_and_all_else_with_its_file()
+    public void Faults_in_every_language_are_reported_once_and_others_with_their_file()
     {
         var folder = Directory.CreateTempSubdirectory("wardens-").FullName;
         foreach (var from in new[] { "layouts", "tables", "texts" }.SelectMany(part => Directory.EnumerateFiles(Path.Combine(TestGame.Content, part), "*", SearchOption.AllDirectories)))
@@ -41,7 +41,7 @@ public sealed class GameContentTests : GameDataTest
 
     /// <summary>There is always one season, with one trial, one feast and its stall, one chain of bargains and one bell, this year and in ten years.</summary>
     [Fact]
-    public void Each_day_has_its_season()
+    public void Every_day_has_one_season_trial_feast_stall_and_bell()
     {
         for (var day = At("2026-12-31"); day.Year < 2037; day = day.AddDays(1))
             foreach (var hour in (int[])[0, 23])
@@ -60,26 +60,26 @@ public sealed class GameContentTests : GameDataTest
     }
 
     [Fact]
-    public void A_text_that_nobody_has_written_is_named_where_it_is_asked_for()
+    public void A_missing_text_is_reported_where_it_is_used()
     {
         var folder = Directory.CreateTempSubdirectory("wardens-").FullName;
         var (texts, layout) = (Path.Combine(folder, "texts.json"), Path.Combine(folder, "Sign.xml"));
         File.WriteAllText(texts, """{ "GT_Door": "Door", "Signs": { "GT_Lit_Yes": "lit" } } // end""");
         File.WriteAllText(layout, "<row>\n  <text text=\"GT_Door\"/>\n  <TalkBox lines=\"GT_Door GT_Lit\"/>\n</row>");
-        string[] asked = ["GT_Door", $"GT_Lit_{folder}", $"GT_Unwritten_{folder}"];
+        string[] used = ["GT_Door", $"GT_Lit_{folder}", $"GT_Unwritten_{folder}"];
         var faults = TextCheck.Run(folder, [texts], GetType().Assembly).ToList();
         Directory.Delete(folder, recursive: true);
         Assert.Equal(["Sign.xml:3 lines: found \"GT_Lit\", expected the key of a game text"], faults.Where(fault => fault.Line > 0).Select(fault => $"{fault}"));
-        Assert.Equal(["GT_Unwritten_"], faults.Where(fault => fault.Line == 0).Select(fault => fault.Found).Where(key => asked.Any(ask => ask.StartsWith(key))));
+        Assert.Equal(["GT_Unwritten_"], faults.Where(fault => fault.Line == 0).Select(fault => fault.Found).Where(key => used.Any(text => text.StartsWith(key))));
     }
 
     [Fact]
-    public void A_screen_that_code_asks_for_by_a_wrong_name_is_named() =>
+    public void An_unknown_screen_name_in_the_code_is_reported() =>
         Assert.Contains("UIL_WardenPanle", LayoutCheck.Run(Path.Combine(TestGame.Content, "layouts"), GetType().Assembly).Select(fault => fault.Found));
 
-    /// <summary>Sounds, effects, colours and scenes have no mark by which the check could tell them from other words. Where several can be meant, one is chosen in a line before the call.</summary>
+    /// <summary>The content check cannot tell these names from other words, so they are read from the calls that use them. A call with a variable is understood if a line before it sets that variable with "var".</summary>
     [Fact]
-    public void Whatever_code_calls_by_a_name_is_there()
+    public void Sounds_effects_colours_and_scenes_named_in_the_code_exist()
     {
         var files = Directory.GetFiles(TestGame.Content, "*", SearchOption.AllDirectories).ToLookup(Path.GetExtension);
         var known = files[".xml"].SelectMany(path => Regex.Matches(File.ReadAllText(path), """\b[Nn]ame="([^"]+)""").Select(name => name.Groups[1].Value))
@@ -87,14 +87,14 @@ public sealed class GameContentTests : GameDataTest
         Assert.Equal([],
             from code in Code
             from Match call in Regex.Matches(code.Value, """\b(?:Play|PlayBGM|ColorOf|LoadPrefab|LoadScene|AddEffect|CreateEffect|CreateEffectByData|CreateGrowthEffect)\((?:("[\w-]+)"|(\w+)\))""")
-            let asked = call.Groups[1].Success ? call.Value : Regex.Match(code.Value, $@"\bvar {call.Groups[2].Value} = ([^;]+);").Value
-            from Match name in Regex.Matches(asked, @"""([\w-]+)""")
+            let argument = call.Groups[1].Success ? call.Value : Regex.Match(code.Value, $@"\bvar {call.Groups[2].Value} = ([^;]+);").Value
+            from Match name in Regex.Matches(argument, @"""([\w-]+)""")
             where !known.Contains(name.Groups[1].Value)
             select $"{code.Key}: {name.Value}");
     }
 
     [Fact]
-    public void What_code_reports_is_called_as_the_quests_that_count_it()
+    public void Actions_that_the_code_reports_to_quests_have_names_that_quests_know()
     {
         var names = QuestRule.Names.ToHashSet();
         Assert.Equal([],
@@ -106,7 +106,7 @@ public sealed class GameContentTests : GameDataTest
     }
 
     [Fact]
-    public void Core_data_rules_and_player_know_no_screen_and_no_battle()
+    public void Core_Data_Rules_and_Player_do_not_use_screens_or_battles()
     {
         var files = Code;
         var types = files.SelectMany(file => Regex.Matches(file.Value, @"\b(?:class|record|struct|enum|interface) (zn\w+)"), (file, type) => (File: file.Key, Name: type.Groups[1].Value))
@@ -127,7 +127,7 @@ public sealed class GameContentTests : GameDataTest
         .ToDictionary(path => Path.GetRelativePath(Game, path).Replace('\\', '/'), File.ReadAllText);
 
     [Fact]
-    public void The_guide_leads_from_the_first_quest_to_the_last_and_opens_every_feature_on_the_way()
+    public void The_guide_leads_to_its_last_quest_and_opens_every_feature_on_the_way()
     {
         var quest = Row<znDataInfoQuest>(otherData.guideQuestKey);
         var indexes = new List<int> { quest.index };
@@ -138,7 +138,7 @@ public sealed class GameContentTests : GameDataTest
         Assert.Equal(Enum.GetValues<znE_CONTENTS_OPEN_TYPE>().SkipLast(1), otherDataList.contentsOpen.Select(open => open.openType).Order());
     }
 
-    /// <summary>Before pages can be read, the captain learns from the guide alone.</summary>
+    /// <summary>Until pages can be read, only the guide gives the captain skills.</summary>
     [Fact]
     public void The_guide_gives_the_skills_that_it_asks_for()
     {
@@ -149,7 +149,7 @@ public sealed class GameContentTests : GameDataTest
     }
 
     [Fact]
-    public void Every_level_and_every_lamp_has_the_rows_that_are_looked_up_by_it()
+    public void Every_level_and_every_lamp_has_its_table_rows()
     {
         var constants = otherData;
         var road = Row<znDataInfoStage>(constants.battleStageKey);
@@ -163,7 +163,7 @@ public sealed class GameContentTests : GameDataTest
     }
 
     [Fact]
-    public void Every_way_to_give_something_gives_something()
+    public void Every_reward_group_and_draw_contains_rewards()
     {
         Assert.All(GameData.Manager.GetDataList(znDataInfoType.RewardGroup).Cast<znDataInfoRewardGroup>(), group =>
         {
@@ -180,7 +180,7 @@ public sealed class GameContentTests : GameDataTest
     }
 
     [Fact]
-    public void Each_draw_gives_what_its_odds_say()
+    public void Draws_match_the_odds_that_the_player_sees()
     {
         const int draws = 100_000;
         DataHost.Now = DataHost.Now with { Random = new Random(1) };
@@ -208,7 +208,7 @@ public sealed class GameContentTests : GameDataTest
     }
 
     [Fact]
-    public void Each_battle_holds_what_decides_it()
+    public void Every_battle_has_the_foe_that_decides_it()
     {
         var needed = new Dictionary<znE_STAGE_TYPE, znCharacterType>
         {
@@ -229,7 +229,7 @@ public sealed class GameContentTests : GameDataTest
     }
 
     [Fact]
-    public void Names_of_values_have_texts()
+    public void Enum_values_that_are_shown_have_texts()
     {
         Assert.Equal([], new[]
         {

@@ -17,7 +17,7 @@ public sealed class ListTests : GameDataTest
     [InlineData("Weekly_2", "Tuesday", "", "2023-08-14 23:00", "2023-08-15")]
     [InlineData("Weekly_2", "Tuesday", "", "2023-08-15", "2023-08-29")]
     [InlineData("Season", "1", "", "2024-01-20", "0001-01-01")]
-    public void A_reset_follows_the_last_visit(string type, string day, string time, string visit, string reset)
+    public void The_next_reset_depends_on_the_last_visit(string type, string day, string time, string visit, string reset)
     {
         new GameData().List("ResetTimer", new { Param1 = type, Param2 = day, Param3 = time }).Load();
         Assert.Equal(At(reset), Lists.GetTimerDateTime(At(visit), Enum.Parse<znE_TIMER_TYPE>(type)));
@@ -26,7 +26,7 @@ public sealed class ListTests : GameDataTest
     [Theory]
     [InlineData("2023-08-14 12:00", 1)]
     [InlineData("2023-08-15 00:30", 14)]
-    public void The_two_weeks_count_down(string now, int days)
+    public void The_two_week_timer_gives_the_remaining_days(string now, int days)
     {
         new GameData().List("ResetTimer", new { Param1 = "Weekly_2", Param2 = "Tuesday" }).Load();
         Now = now;
@@ -46,7 +46,7 @@ public sealed class ListTests : GameDataTest
     [InlineData(znE_CONTENTS_OPEN_TYPE.Request, null, 25, true, "Quest 25")]
     [InlineData(znE_CONTENTS_OPEN_TYPE.Castellan, 99, 99, false, "Later")]
     [InlineData(znE_CONTENTS_OPEN_TYPE.Event, null, null, true, "")]
-    public void Features_open_in_the_course_of_the_game(znE_CONTENTS_OPEN_TYPE type, int? level, int? quest, bool open, string condition)
+    public void Features_open_at_a_captain_level_or_a_guide_quest(znE_CONTENTS_OPEN_TYPE type, int? level, int? quest, bool open, string condition)
     {
         new GameData().List("ContentsOpen",
             new { Param1 = "Shop", Param2 = "CharacterLevel", Param3 = 1, Param4 = 10, Param7 = 12 },
@@ -71,7 +71,7 @@ public sealed class ListTests : GameDataTest
     [InlineData(0.505, 2)]
     [InlineData(0.805, 3)]
     [InlineData(1, 3)]
-    public void Options_are_drawn_by_weight(double dice, int grade)
+    public void Item_options_are_drawn_by_weight(double dice, int grade)
     {
         new GameData().List("ItemOptionGrade", new { Param1 = 1, Param4 = 50 }, new { Param1 = 2, Param4 = 30 }, new { Param1 = 3, Param4 = 20 })
             .List("RuneMainOptionInfo", new { Param1 = "Rune", Param2 = 4, Param5 = 100 })
@@ -96,7 +96,7 @@ public sealed class ListTests : GameDataTest
     }
 
     [Fact]
-    public void Costs_and_counts_have_neutral_values_where_nothing_is_written()
+    public void Missing_costs_and_counts_have_neutral_values()
     {
         new GameData().Constant("SpecialWeaponMaxLevel", 2)
             .List("StageDeckCount", new { Param1 = 1, Param2 = 3 }, new { Param1 = 10, Param2 = 4 }, new { Param1 = 20, Param2 = 5 })
@@ -117,7 +117,7 @@ public sealed class ListTests : GameDataTest
     }
 
     [Fact]
-    public void Monsters_drop_by_stage_and_kind()
+    public void Monster_drops_depend_on_the_stage_and_the_type_of_monster()
     {
         var lines = new GameData().List("KillMobReward", new { Param1 = "MainStage", Param2 = "gold,10", Param3 = "0", Param4 = "Boss,gem,2" },
             new { Param1 = "Contents_Gold", Param2 = "gold" },
@@ -131,7 +131,7 @@ public sealed class ListTests : GameDataTest
     }
 
     [Fact]
-    public void Scores_and_places_find_their_band()
+    public void Scores_and_ranks_get_the_grade_and_reward_of_their_range()
     {
         new GameData().List("ContentsClearGrade", new { Param1 = "Gold", Param2 = 0, Param3 = 100, Param4 = 1 },
             new { Param1 = "Contents_Gold", Param2 = 200, Param3 = -1, Param4 = 2 })

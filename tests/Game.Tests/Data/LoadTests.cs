@@ -34,7 +34,7 @@ public sealed class LoadTests : GameDataTest
 
     [Theory]
     [MemberData(nameof(Broken))]
-    public void A_broken_document_is_named_and_leaves_the_last_good_data(string document, string error)
+    public void A_broken_document_is_logged_and_leaves_the_last_good_data_loaded(string document, string error)
     {
         Vip().Constant("PlayerMaxLevel", 60).Load();
         var lines = GameData.Lines(() => Assert.False(GameData.Manager.LoadData(document)));
@@ -45,7 +45,7 @@ public sealed class LoadTests : GameDataTest
     }
 
     [Fact]
-    public void A_missing_row_is_none_and_logged_when_asked_for()
+    public void A_missing_row_is_null_and_only_logged_when_its_name_is_needed()
     {
         Vip().Load();
         Assert.Empty(GameData.Lines(() => Assert.Null(GameData.Manager.GetDataInfo<znDataInfoVipStep>(9, znDataInfoType.VipStep))));
@@ -53,7 +53,7 @@ public sealed class LoadTests : GameDataTest
     }
 
     [Fact]
-    public void Names_follow_the_language()
+    public void Row_names_follow_the_language()
     {
         Texts(("GT_Vip", "Lamplighter"));
         Vip().With(znDataInfoType.VipStepGroup, new { Key = 2, Name = "GT_Vip" })
@@ -66,7 +66,7 @@ public sealed class LoadTests : GameDataTest
     }
 
     [Fact]
-    public void Constants_give_their_defaults_when_they_are_missing()
+    public void Missing_constants_have_default_values()
     {
         new GameData().Constant("RuneMaxCount", 40).Constant("IsOpenBastionMaster", true).Constant("SurveyStartTime", "2026-09-30 05:00").Load();
         var constants = otherData;

@@ -35,7 +35,7 @@ public sealed class RewardRowTests : GameDataTest
     }
 
     [Fact]
-    public void A_group_can_list_what_it_gives_without_a_roll()
+    public void A_reward_group_can_list_its_rewards_without_a_roll()
     {
         var (all, first, index) = (new List<znDataInfoReward>(), new List<znDataInfoReward>(), 7);
         Row<znDataInfoRewardGroup>(1).GetAllRewards(all);
@@ -58,7 +58,7 @@ public sealed class RewardRowTests : GameDataTest
     [InlineData(0.2, new[] { 11 })]
     [InlineData(0.5, new[] { 21, 22 })]
     [InlineData(1, new[] { 31 })]
-    public void A_gacha_draws_packages_by_rates_of_its_own(double dice, int[] rewards)
+    public void A_gacha_draws_packages_by_its_own_rates(double dice, int[] rewards)
     {
         Dice = dice;
         var drawn = new List<znDataInfoReward>();
@@ -67,7 +67,7 @@ public sealed class RewardRowTests : GameDataTest
     }
 
     [Fact]
-    public void A_reward_of_another_kind_stays_out_of_its_package()
+    public void A_reward_of_another_type_is_left_out_of_its_package()
     {
         var lines = new GameData().With(znDataInfoType.RewardPackage, new { Key = 1, GetType = "All" })
             .With(znDataInfoType.Reward, new { Key = 1, Type = "Goods", Value = "Silver", PackageKey = 1 })
@@ -78,7 +78,7 @@ public sealed class RewardRowTests : GameDataTest
     }
 
     [Fact]
-    public void A_reward_record_rounds_and_is_the_same_by_what_it_gives()
+    public void Rewards_have_whole_counts_and_are_compared_by_their_content()
     {
         var (two, four) = (Row<znDataInfoReward>(13).GetInfoParam(), new znRewardInfoParam { pCount = 3.5f });
         Assert.Equal((znRewardType.Goods, 2f, 4f), (two.pType, two.pCount, four.pCount));

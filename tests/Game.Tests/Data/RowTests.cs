@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 public sealed class RowTests : GameDataTest
 {
     [Fact]
-    public void Stats_stand_in_columns_or_in_pairs_as_far_as_there_is_no_gap()
+    public void Stats_are_read_from_columns_and_from_pairs_up_to_the_first_gap()
     {
         new GameData().With(znDataInfoType.ItemStat, new { Key = 1, HP = 100, Attack = 5, Type1 = "HP", Value1 = 50, Type2 = "", Value2 = 9, Type4 = "Attack", Value4 = 1 })
             .With(znDataInfoType.Stat, new { Key = 1, HP = 100, Type1 = "HP", Value1 = 50 })
@@ -13,7 +13,7 @@ public sealed class RowTests : GameDataTest
     }
 
     [Fact]
-    public void The_watch_stands_in_its_formation()
+    public void Members_stand_at_the_positions_of_their_formation()
     {
         object Line(string column, Func<int, object> cell) => Enumerable.Range(1, 28).ToDictionary(n => $"{column}_{n}", cell).Append(new("Key", 1)).ToDictionary();
         var data = new GameData().Constant("MaxPlayerMemberSlot", 3).With(znDataInfoType.PlayerDeckGroup, new { Key = 1, Formation = 1, Member = 1 })
@@ -26,7 +26,7 @@ public sealed class RowTests : GameDataTest
     }
 
     [Fact]
-    public void Places_show_the_first_picture_or_the_chosen_one()
+    public void Each_screen_gets_the_default_illustration_or_the_chosen_one()
     {
         var data = new GameData().With(znDataInfoType.IllustGroup, new
         {
@@ -50,7 +50,7 @@ public sealed class RowTests : GameDataTest
     }
 
     [Fact]
-    public void Characters_know_what_belongs_to_them()
+    public void Characters_are_linked_to_their_skills_weapons_and_coats()
     {
         object Character(int key, string type = "WardenLeader", bool? rotation = true, int stat = 1) => new Dictionary<string, object>
         {
@@ -77,7 +77,7 @@ public sealed class RowTests : GameDataTest
     }
 
     [Fact]
-    public void Bastions_grow_with_each_step_of_their_master()
+    public void Bastion_levels_rise_with_each_step_of_the_bastion_master()
     {
         new GameData().With(znDataInfoType.BastionMasterLevelGap, new { Key = 1, MaxStep = 9, AddLevel = 1 })
             .With(znDataInfoType.BastionMasterLevelGap, new { Key = 2, MinStep = 10, MaxStep = -1, AddLevel = 2 }).Load();
@@ -85,7 +85,7 @@ public sealed class RowTests : GameDataTest
     }
 
     [Fact]
-    public void Rates_of_zero_close_up_and_weights_of_zero_stay()
+    public void Zero_draw_rates_are_skipped_and_zero_request_rates_are_kept()
     {
         var data = new GameData().With(znDataInfoType.GachaLevelGroup, new { Key = 1, Type = "CharacterGacha" })
             .With(znDataInfoType.GachaRateInfo, new { Key = 1, Group = 1, Level = 1, Rate1 = 0.5, Rate2 = 0, Rate3 = 0.25, Rate5 = 1 })
@@ -100,7 +100,7 @@ public sealed class RowTests : GameDataTest
     }
 
     [Fact]
-    public void Finding_a_row_leaves_no_garbage()
+    public void Finding_a_row_allocates_no_memory()
     {
         new GameData().With(znDataInfoType.Region, new { Key = 1 }).Load();
         var manager = GameData.Manager;

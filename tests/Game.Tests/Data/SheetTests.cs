@@ -33,7 +33,7 @@ public sealed class SheetTests
         "Big", 6, 1, 8, 5L);
 
     [Fact]
-    public void A_binary_file_holds_sheets_of_typed_columns()
+    public void A_binary_file_is_read_as_sheets_with_typed_columns()
     {
         var loader = new znDataLoader();
         Assert.True(loader.LoadBinary("GameData_Client", Sheet));
@@ -53,7 +53,7 @@ public sealed class SheetTests
     [InlineData(0)]
     [InlineData(9)]
     [InlineData(60)]
-    public void A_file_that_ends_early_is_refused(int length)
+    public void A_truncated_binary_file_is_refused(int length)
     {
         var loader = new znDataLoader();
         Assert.Single(GameData.Lines(() => Assert.False(loader.LoadBinary("GameData_Client", Sheet[..length]))));
@@ -64,7 +64,7 @@ public sealed class SheetTests
     [InlineData("Key\tName\tOld\tRate\nint\tstring\tnone\tfloat\n7\tlamp\tx\thalf", false)]
     [InlineData("Key\tName\tOld\tRate\nint\tstring\tnone\tfloat\n7\tlamp\tx\t1\n7\tlamp\tx\t1", false)]
     [InlineData("", false)]
-    public void A_sheet_can_be_text(string text, bool good)
+    public void A_text_sheet_is_read_if_it_is_valid(string text, bool good)
     {
         var loader = new znDataLoader();
         Assert.Equal(good ? 0 : 1, GameData.Lines(() => Assert.Equal(good, loader.LoadText("Lamps", text))).Count);

@@ -22,7 +22,7 @@ public sealed class ShopRowTests : GameDataTest
     public ShopRowTests() => Now = "2026-10-01 12:00";
 
     [Fact]
-    public void A_product_that_stands_in_for_another_replaces_it_and_a_sequence_stays_whole()
+    public void A_replacement_hides_the_product_that_it_replaces_but_a_sequence_stays_complete()
     {
         Shop(Product(1), Product(2, 1), Product(3), Product(4, 3, true), Product(5, end: "2026-10-01 12:00"), Product(6, active: false)).Load();
         Assert.Equal([2, 3, 4], Keys(Row<znDataInfoShopPackage>(1).dataList));
@@ -36,7 +36,7 @@ public sealed class ShopRowTests : GameDataTest
     }
 
     [Fact]
-    public void The_store_knows_products_and_discounts_by_their_names()
+    public void Products_and_discounts_are_found_by_their_store_names()
     {
         Shop(Product(1, discount: 5), Product(2)).Load();
         Assert.Equal([2, 5, 0], new[] { "product_2", "cheap", "none" }.Select(znDataInfoShop.GetShopKeyByGLKey));
@@ -59,7 +59,7 @@ public sealed class ShopRowTests : GameDataTest
     [InlineData("None", "2,3", "None", false, null, false)]
     [InlineData("None", "2,4", "None", false, null, false)]
     [InlineData("None", "", "TrialSeason", false, null, false)]
-    public void A_product_is_for_sale_to_some_players(string check, string others, string reset, bool complete, bool? owned, bool forSale)
+    public void The_conditions_of_a_product_decide_whether_it_is_for_sale(string check, string others, string reset, bool complete, bool? owned, bool forSale)
     {
         Shop(Product(1, check: check, others: others, reset: reset)).Load();
         DataHost.Now = DataHost.Now with { Player = new Buyer(new() { [1] = complete, [2] = false, [3] = true }, owned is { } has ? new() { [77] = has } : []) };
@@ -68,7 +68,7 @@ public sealed class ShopRowTests : GameDataTest
     }
 
     [Fact]
-    public void Special_rewards_are_ordered_and_an_offer_needs_its_conditions()
+    public void Special_rewards_are_sorted_and_a_personal_offer_needs_a_condition()
     {
         var data = Shop().With(znDataInfoType.ShopSpecialRewardGroup, new { Key = 1, ResetType = "Daily", GroupKey = 1 });
         foreach (var (key, index, param) in new[] { (1, 2, 0), (2, 1, 5), (3, 1, 4), (4, 1, 4) })

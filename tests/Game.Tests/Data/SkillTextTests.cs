@@ -5,7 +5,7 @@ public sealed class SkillTextTests : GameDataTest
     [Theory]
     [InlineData("ENG")]
     [InlineData("TWN")]
-    public void All_that_skills_and_blessings_do_can_be_told(string language)
+    public void Every_skill_and_blessing_has_a_complete_description(string language)
     {
         var faults = new HashSet<string>();
         void Hear(LogLine line)
@@ -27,7 +27,7 @@ public sealed class SkillTextTests : GameDataTest
         Assert.DoesNotContain(lines, line => line.Contains('{'));
     }
 
-    // Without texts the keys are shown; the values are looked at by the test below.
+    // Without texts the keys are shown. How values are filled in is tested below.
     [Theory]
     [InlineData("Damage", "Data", "100", "", 0, "GT_Buff_Damage_Damage", "100")]
     [InlineData("Damage", "TargetStat", "-0.5", "", 0, "GT_Buff_Damage_Heal_Target", "50%")]
@@ -39,7 +39,7 @@ public sealed class SkillTextTests : GameDataTest
     [InlineData("Push", "Data", "-4", "", 0, "GT_Buff_Push_Pull", "")]
     [InlineData("DamageRange", "Data", "0.2", "Summon,7", 0, "GT_Buff_DamageRange_Summon", "20%")]
     [InlineData("AttackCount", "AttackerStat", "1.5", "3", 5, "GT_Buff_AttackCount_Self", "150%")]
-    public void Each_kind_of_buff_has_its_sentences(string type, string data, string param1, string param3, double time, string key, string value)
+    public void Each_type_of_buff_is_described_by_its_own_text(string type, string data, string param1, string param3, double time, string key, string value)
     {
         new GameData().With(znDataInfoType.Buff, new
         {
@@ -60,7 +60,7 @@ public sealed class SkillTextTests : GameDataTest
     [InlineData("DamageRatio", "", "5", "20", "GT_Buff_Condition_DamageRatio_Inc")]
     [InlineData("ApplyBuff", "Self", "2", "100", "GT_Buff_Condition_ApplyBuff_BuffName_Rate,GT_Buff_Aggro")]
     [InlineData("ApplyBuff", "Self", "", "50", "GT_Buff_Condition_ApplyBuff,GT_Buff_Aggro")]
-    public void Conditions_say_when_and_then_what(string type, string param1, string param2, string param3, string keys)
+    public void A_buff_condition_is_described_by_its_trigger_and_its_effect(string type, string param1, string param2, string param3, string keys)
     {
         new GameData().With(znDataInfoType.BuffCondition, new
         {
@@ -74,7 +74,7 @@ public sealed class SkillTextTests : GameDataTest
     }
 
     [Fact]
-    public void What_comes_later_says_when()
+    public void Descriptions_of_delayed_effects_say_when_they_happen()
     {
         Texts(("GT_Buff_Damage_Damage", "Deals {0}"), ("GT_Buff_DeadBuff_Debuff", "{0} when it falls"), ("GT_Buff_DeadBuff_Debuff_Time", "{1} if it falls within {0} s"),
             ("GT_Buff_Attribute", "Marked"), ("GT_Buff_Condition_DamageCount", "With each of {0} hits:"));
@@ -97,7 +97,7 @@ public sealed class SkillTextTests : GameDataTest
     }
 
     [Fact]
-    public void Values_stand_in_their_order_and_helpers_are_described_by_a_text_with_gaps()
+    public void Buff_texts_have_numbered_placeholders_and_summon_texts_named_ones()
     {
         Texts(("GT_Buff_Dot_Damage_Time_Self", "{0}|{1}|{2}|{3}"), ("GT_Attack", "Attack"), ("GT_Call", "{count} for {time}/{statRate} {attack} {nonsense}{"));
         GameData.Lines(() => Assert.True(GameData.Manager.LoadData(new GameData()

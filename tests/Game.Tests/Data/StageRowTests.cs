@@ -23,7 +23,7 @@ public sealed class StageRowTests : GameDataTest
         new { Key = key, SpawnGroup = group, CharacterKey = character, Level = level, Count = count, IsBoss = boss, Attribute = attribute };
 
     [Fact]
-    public void A_sector_lists_its_monsters_by_kind_and_level_and_its_boss()
+    public void A_sector_lists_its_monsters_by_key_and_level_and_its_boss()
     {
         Stage(Spawn(1, 1, 10, 3), Spawn(2, 1, 10, 2), Spawn(3, 1, 11), Spawn(4, 4), Spawn(5, 5), Spawn(6, 2, 12, boss: true, group: 2, attribute: "Water")).Load();
         var (sector, all, fighters, things) = (Row<znDataInfoSector>(11), new List<znSpawnCharacter>(), new List<znSpawnCharacter>(), new List<znSpawnCharacter>());
@@ -38,7 +38,7 @@ public sealed class StageRowTests : GameDataTest
     }
 
     [Fact]
-    public void Without_a_boss_the_last_monster_stands_in_and_a_tree_can_be_one()
+    public void The_last_monster_counts_as_the_boss_of_a_sector_without_one()
     {
         Stage(Spawn(1, 1, 3), Spawn(2, 1, 4, group: 2)).Load();
         Assert.Equal(new znSpawnBoss(1, 4, 1, znAttributeType.Count), Row<znDataInfoSector>(11).GetSpawnCharacterKeyListAndBossKey([], false));
@@ -50,7 +50,7 @@ public sealed class StageRowTests : GameDataTest
     }
 
     [Fact]
-    public void Steps_find_their_sector_and_lines_their_place()
+    public void Dungeon_steps_find_their_sector_and_sectors_their_dialogs()
     {
         var data = Stage().With(znDataInfoType.ContentsGroup, new { Key = 1, Type = "Gold", CostType = "Gold" })
             .With(znDataInfoType.Contents, new { Key = 1, GroupKey = 1, Stage = 1 })

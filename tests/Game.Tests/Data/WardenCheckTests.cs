@@ -3,7 +3,7 @@ namespace Wardens.Game.Tests;
 public sealed class WardenCheckTests : GameDataTest
 {
     [Fact]
-    public void A_table_that_lacks_a_warden_is_named()
+    public void The_warden_check_reports_tables_that_lack_a_warden()
     {
         WithWarden()
             .With(znDataInfoType.BookInfo, new { Key = 1, CharacterKey = 7 })
@@ -19,7 +19,7 @@ public sealed class WardenCheckTests : GameDataTest
     }
 
     [Fact]
-    public void A_coat_that_nobody_can_get_is_named()
+    public void The_warden_check_reports_coats_that_no_reward_gives()
     {
         WithWarden().With(znDataInfoType.CharacterCostumeGroup, new { Key = 5, OwnerKey = 7 })
             .With(znDataInfoType.CharacterCostume, new { Key = 1, Group = 5, Default = true })

@@ -20,7 +20,7 @@ public abstract class FeastTest : GameTest
 
     protected static znEventInfoItem Info(int key) => Player.eventInfo.Find(info => info.key == key)!;
 
-    /// <summary>Opens the window of the events on one of them, as a banner does.</summary>
+    /// <summary>Opens the event window at one event, as its banner does.</summary>
     protected void OpenEvent(int key)
     {
         Clear();
@@ -46,7 +46,7 @@ public abstract class FeastTest : GameTest
         Game.WaitMinute();
     }
 
-    /// <summary>Closes what has opened by itself, or what was got, until nothing more comes.</summary>
+    /// <summary>Closes message boxes, rewards and other popups until no more open.</summary>
     protected void Clear()
     {
         if (Game.Box.Length > 0) Game.Press("BTN_OK");

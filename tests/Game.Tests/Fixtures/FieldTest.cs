@@ -15,17 +15,17 @@ public abstract class FieldTest : GameTest
         Game.App.Run(() => Game.App.Navigation.Ready);
     }
 
-    /// <summary>Lets a fighter appear so far to the right of the middle.</summary>
+    /// <summary>Spawns a fighter at this distance to the right of the middle.</summary>
     protected znCharacter Spawn(int key, float x, int level = 1, string ai = "")
     {
         var actor = znCharacterManager.Instance.SpawnCharacter(new znSpawnInfo { key = key, level = level, uid = ++_uid, pos = new Vector3(x, 0, 0) });
         if (ai.Length > 0) actor.comAI.Init(ai);
-        // Elsewhere the stage tells them when they may look around.
+        // In a battle, the stage decides when fighters begin to look for enemies.
         actor.AddState(znCharacterState.CantFindEnemy, false);
         return actor;
     }
 
-    /// <summary>Adds records to those of a list of scripts and reads all scripts anew; gives what the log says about it.</summary>
+    /// <summary>Adds records to a list of scripts and reads all scripts again. Returns the errors and warnings of the log.</summary>
     protected List<string> Add(string list, string records)
     {
         Game.App.Assets.Put(list, $$"""{ "assets": ["{{list.Replace("List", "s")}}", "My{{list}}"] }""");
@@ -37,6 +37,6 @@ public abstract class FieldTest : GameTest
         });
     }
 
-    /// <summary>Puts a script of its own in place of one of the game's.</summary>
+    /// <summary>Replaces a script of the game.</summary>
     protected void Write(string file, string records) => Game.App.Assets.Put(file, $"<Root>\n{records}\n</Root>");
 }

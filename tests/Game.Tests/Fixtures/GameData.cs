@@ -51,7 +51,7 @@ sealed class GameData
         ["DataNo"] = "7", ["GameData"] = _sheets.DeepClone(), ["OtherDataOne"] = _constants.DeepClone(), ["OtherDataList"] = _lists.DeepClone(),
     }.ToJsonString();
 
-    /// <summary>Loads the document; gives the errors and warnings of the log.</summary>
+    /// <summary>Loads the document, and returns the errors and warnings of the log.</summary>
     public List<string> Load(out bool good)
     {
         var loaded = false;
@@ -63,7 +63,7 @@ sealed class GameData
     /// <summary>Loads a document that must be good.</summary>
     public void Load() => Assert.Equal([], Load(out _));
 
-    /// <summary>The errors and warnings that something writes.</summary>
+    /// <summary>The errors and warnings that an action logs.</summary>
     public static List<string> Lines(Action action)
     {
         var lines = new List<string>();

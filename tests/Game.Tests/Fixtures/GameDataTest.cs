@@ -17,7 +17,7 @@ public abstract class GameDataTest : IDisposable
     /// <summary>Sets the server time.</summary>
     protected static string Now { set => DataHost.Now = DataHost.Now with { ServerTime = () => At(value) }; }
 
-    /// <summary>Each draw gives this part of what is possible.</summary>
+    /// <summary>Every random draw gives this fraction of its range.</summary>
     protected static double Dice { set => DataHost.Now = DataHost.Now with { Random = new Loaded(value) }; }
 
     /// <summary>Gives the game texts, by their keys.</summary>
@@ -40,7 +40,7 @@ public abstract class GameDataTest : IDisposable
     }
 }
 
-/// <summary>Dice of which each throw gives the same part of what is possible.</summary>
+/// <summary>Random numbers that always lie at the same fraction of their range.</summary>
 sealed class Loaded(double part) : Random
 {
     public override int Next(int maxValue) => (int)Math.Round(part * (maxValue - 1));

@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>A test with a folder of its own for what the player keeps.</summary>
+/// <summary>A test with a folder of its own for the player's files.</summary>
 [Collection(nameof(GameData))]
 public abstract class FolderTest : IDisposable
 {

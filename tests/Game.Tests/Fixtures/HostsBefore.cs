@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>What the hosts held before a test or a game put something of its own there; they get it back at the end.</summary>
+/// <summary>Remembers the hosts before a test or a game replaces them, and restores them at the end.</summary>
 sealed class HostsBefore : IDisposable
 {
     readonly DataHost _data = DataHost.Now;
@@ -12,7 +12,7 @@ sealed class HostsBefore : IDisposable
         (DataHost.Now, RulesHost.Now) = (_data, _rules);
         (znErrorLog.ShowBox, Text.Translate) = _texts;
         znGameText.Clear();
-        // The sign of the money in the store that was open last.
+        // The currency sign of the store that was open last.
         znDataInfoShop.nationValue = "";
     }
 }

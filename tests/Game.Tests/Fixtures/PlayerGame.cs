@@ -7,7 +7,7 @@ sealed class PlayerGame : IDisposable
 {
     readonly HostsBefore _before = new();
 
-    /// <param name="folder">Where the player's things are kept.</param>
+    /// <param name="folder">Where the player's files are kept.</param>
     /// <param name="start">The date.</param>
     /// <param name="data">The game data.</param>
     public PlayerGame(string folder, DateTime start, string data, string account = "guest")
@@ -45,7 +45,7 @@ sealed class PlayerGame : IDisposable
     /// <summary>The documents as they are saved, one a line.</summary>
     public static string Documents => string.Join('\n', Enumerable.Range(0, (int)znDBType.Count).Select(type => SavedJson.Write(Server.GetDB((znDBType)type))));
 
-    /// <summary>All that the player sees of himself and of what is his.</summary>
+    /// <summary>The whole state that the player can see of his own.</summary>
     public static string Seen => SavedJson.Write(new List<object>
     {
         znAccountManager.Instance.nickName, Player.GetTotalCombat(), Player.pcInfo.param, Player.leaderInfolist.ConvertAll(leader => leader.param), Player.levelSyncInfo,
@@ -58,14 +58,14 @@ sealed class PlayerGame : IDisposable
         Player.contentsInfoList, Player.subquestInfoList, Player.trialInfo, Player.storyInfoList, Player.battleDeck,
     });
 
-    /// <summary>Writes all documents: what is unsaved later has changed since.</summary>
+    /// <summary>Saves all documents, so that <see cref="Unsaved"/> finds those that change afterwards.</summary>
     public static void SaveAll()
     {
         foreach (var document in Enum.GetValues<znDBType>().SkipLast(1)) Server.GetDB(document).Save();
         Server.Save();
     }
 
-    /// <summary>The documents that would be others after a power cut.</summary>
+    /// <summary>The documents whose latest changes would be lost in a power cut.</summary>
     public static List<znDBType> Unsaved(App app)
     {
         var documents = Enumerable.Range(0, (int)znDBType.Count).Select(type => Server.GetDB((znDBType)type)).ToList();
@@ -91,21 +91,21 @@ sealed class PlayerGame : IDisposable
         return this;
     }
 
-    /// <summary>Lets the time pass in one frame, as after a sleep of the machine, and what was to be saved be saved.</summary>
+    /// <summary>Lets time pass in one frame, as when the machine has slept, and then finishes pending saves.</summary>
     public void Pass(TimeSpan time)
     {
         App.Step(time.TotalSeconds);
         for (var frame = 0; frame < 3; frame++) App.Step();
     }
 
-    /// <summary>Writes into the game database past the game.</summary>
+    /// <summary>Writes to the game database directly, without the game.</summary>
     public void Store(string? json, params string[] path)
     {
         Database.reference.Set(path, json);
         Database.reference.Flush();
     }
 
-    /// <summary>What stands at a path of the game database.</summary>
+    /// <summary>The value at a path of the game database.</summary>
     public string? Stored(params string[] path)
     {
         Answer<string>? answer = null;
@@ -120,7 +120,7 @@ sealed class PlayerGame : IDisposable
         _before.Dispose();
     }
 
-    /// <summary>Opens the databases of an account, as the login does; true when it is new and just got its place.</summary>
+    /// <summary>Opens the databases of an account, as the login does; true for a new account, which it creates.</summary>
     /// <param name="lamps">How many lamps a new player has lit, with the first night behind him; null if that is still to come.</param>
     public static bool SignIn(App app, string account, int? lamps = null)
     {

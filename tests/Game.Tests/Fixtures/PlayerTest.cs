@@ -65,7 +65,7 @@ public abstract class PlayerTest : GameDataTest
     }
 }
 
-/// <summary>An actor that only writes down what it is told.</summary>
+/// <summary>An actor that only records its calls.</summary>
 sealed class Actor : IBattleActor
 {
     public readonly List<string> Told = [];

@@ -10,13 +10,13 @@ sealed class Pupil(TestGame game)
     /// <summary>Whether he moves wardens when the lesson asks for it; if not, he goes home.</summary>
     public bool Drags { get; init; } = true;
 
-    /// <summary>What the arrow stands on.</summary>
+    /// <summary>The node that the arrow points at.</summary>
     public static Node? Pointed => Lesson?.Node.GetAll<Mirror>().Select(mirror => mirror.Node).FirstOrDefault(node => node.ActiveInTree && node.Find("GuideArrow") is not null);
 
     /// <summary>Who speaks just now.</summary>
     public static znUITalkBox? Speaker => Lesson?.Node.GetAll<znUITalkBox>().FirstOrDefault(box => box.ActiveInTree);
 
-    /// <summary>Follows a tutorial that begins by itself up to its end; answers with what he has pressed.</summary>
+    /// <summary>Follows a tutorial that begins by itself up to its end, and returns the buttons that were pressed.</summary>
     public string Follow(string name)
     {
         game.App.Run(() => znTutorialManager.Instance.isRun, 20);
@@ -28,7 +28,7 @@ sealed class Pupil(TestGame game)
     {
         var (lesson, pressed) = (Lesson!, new List<string>());
         for (var i = 0; lesson && i < 400; i++) Step(pressed);
-        Assert.False(lesson, $"It does not end after {string.Join(' ', pressed)}\n{string.Join('\n', game.Lines)}");
+        Assert.False(lesson, $"The tutorial does not end after {string.Join(' ', pressed)}\n{string.Join('\n', game.Lines)}");
         return string.Join(' ', pressed);
     }
 

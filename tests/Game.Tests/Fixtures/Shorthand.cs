@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>What nearly every test speaks of. All tests know these names.</summary>
+/// <summary>What nearly every test needs. All test files know these names.</summary>
 static class Shorthand
 {
     public static znLocalServer Server => znLocalServer.Instance;
@@ -14,14 +14,14 @@ static class Shorthand
 
     public static znRewardInfoParam Reward(znRewardType type, int key, int count = 1) => new(type, key, count);
 
-    /// <summary>Lets the foes of the battle fall until that decides it.</summary>
+    /// <summary>Kills the foes of the battle one by one until it is decided.</summary>
     public static void FellAll()
     {
         foreach (var foe in Player.stageMobInfo.mobList.Where(mob => mob.data!.characterType != znCharacterType.Contents_Tree).ToList())
             if (Player.battleInfo.reason == znBattleEndReason.None) znBattleKillMobPacket.Request(foe.uid);
     }
 
-    /// <summary>Leads the player to a quest of the guide, behind its tutorial or before it. From quest 60 on everything is open.</summary>
+    /// <summary>Puts the player at a quest of the guide, with its tutorial done or still to come. From quest 60 on, everything is open.</summary>
     public static void Guide(int key, bool isTaught = true)
     {
         var guide = Server.db_account.guideQuest;

@@ -10,12 +10,12 @@ sealed class TestGame : IDisposable
     readonly HostsBefore _before = new();
     readonly int _gold;
 
-    /// <param name="folder">Where the player's things are kept.</param>
+    /// <param name="folder">Where the player's files are kept.</param>
     /// <param name="server">The address of a content server; without one the game serves its own content.</param>
     /// <param name="days">How much later than other games this one is played.</param>
     /// <param name="isNew">The player has not agreed to the terms yet.</param>
-    /// <param name="events">The file that notes what the player does.</param>
-    /// <param name="gold">What a player who signs in for the first time has earned at the first lamp; without it he has lit none.</param>
+    /// <param name="events">The file to which the analytics write.</param>
+    /// <param name="gold">The gold that a new player has earned at the first lamp. Without it, he has lit no lamp yet.</param>
     public TestGame(string folder, string server = "", double days = 0, bool isNew = false, string? events = null, int gold = 0)
     {
         _gold = gold;
@@ -43,7 +43,7 @@ sealed class TestGame : IDisposable
     /// <summary>What the message box says; empty while none is shown.</summary>
     public string Box => App.Scene.Find("UIMessageBox") is { } box ? box.Find("Text")!.Get<Text>()!.Value : "";
 
-    /// <summary>What stands on something that is shown.</summary>
+    /// <summary>The text of a visible node.</summary>
     public string TextOf(string path) => Shown(App, path)!.Get<Text>()!.Value;
 
     /// <summary>Waits for the end of the start.</summary>
@@ -53,7 +53,7 @@ sealed class TestGame : IDisposable
         return this;
     }
 
-    /// <summary>Adds rows to the tables, before anybody signs in; one that is there already gives way to that with its key.</summary>
+    /// <summary>Adds rows to the tables before the sign-in. They replace rows with the same key.</summary>
     public TestGame With(params (znDataInfoType Kind, object Row)[] rows)
     {
         var tables = JsonNode.Parse(GameDataBuilder.Build(Path.Combine(Content, "tables")))!;
@@ -67,11 +67,11 @@ sealed class TestGame : IDisposable
         return this;
     }
 
-    /// <summary>Lets all offers to one player alone be over, which would open over whatever else is to be seen.</summary>
+    /// <summary>Ends all personal offers, which would open over the screen that a test looks at.</summary>
     public static void EndOffers() => Player.shopPersonalInfoList.ReplaceWith(
         All<znDataInfoShopPersonal>().Select(row => new znShopPersonalInfoParam { key = row._key, complete = true }));
 
-    /// <summary>Signs a player in, who gets an account at the first time, and leads him to the lobby.</summary>
+    /// <summary>Signs the player in, with a new account the first time, and waits for the lobby.</summary>
     public TestGame SignedIn()
     {
         var isNew = PlayerGame.SignIn(App, "guest", Math.Min(_gold, 1));
@@ -120,7 +120,7 @@ sealed class TestGame : IDisposable
         App.Run(() => App.Clock.RealNow >= end, seconds + 1);
     }
 
-    /// <summary>Lets a minute pass in one frame: within it the game hears of whatever has come due.</summary>
+    /// <summary>Lets a minute pass in one frame. By then the game has noticed everything that has become due.</summary>
     public void WaitMinute()
     {
         App.Step(61);
@@ -132,7 +132,7 @@ sealed class TestGame : IDisposable
 
     public static void Press(App app, string button, Vector2? at = null)
     {
-        // Nobody presses what he has not seen yet.
+        // A button must have been drawn once before it can be pressed.
         app.Step();
         app.Input.Move(at ?? Center(Shown(app, button)!));
         app.Input.Press();
@@ -181,7 +181,7 @@ sealed class TestGame : IDisposable
         _before.Dispose();
     }
 
-    /// <summary>What is shown under a name; "Bag/Name" is the Name in the Bag.</summary>
+    /// <summary>The visible node with a name; "Bag/Name" is the Name in the Bag.</summary>
     static Node? Shown(App app, string path) =>
         path.Split('/', 2) is [var root, var rest] ? app.Scene.Find(root)?.Find(rest) is { ActiveInTree: true } part ? part : null : app.Scene.Find(path);
 

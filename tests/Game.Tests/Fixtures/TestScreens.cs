@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>Writes down which screens are asked for, and what the player is told.</summary>
+/// <summary>Records which screens are opened, and the messages that the player gets.</summary>
 sealed class TestScreens : IScreens
 {
     public readonly List<string> Told = [];

@@ -3,14 +3,14 @@ using System.Text.Json.Nodes;
 
 namespace Wardens.Game.Tests;
 
-/// <summary>The tables of this checkout, and what another version could have made of them.</summary>
+/// <summary>The tables of this checkout, and how another version of the game could have changed them.</summary>
 static class TestTables
 {
     static readonly string Text = GameDataBuilder.Build(Path.Combine(TestGame.Content, "tables"));
 
     public static JsonNode Now => JsonNode.Parse(Text)!;
 
-    /// <summary>Loads tables in place of those that are there.</summary>
+    /// <summary>Replaces the loaded tables by these.</summary>
     public static void Load(this JsonNode tables) => Assert.True(znDataInfoManager.Instance.LoadData(tables.ToJsonString()));
 
     public static JsonArray Rows(this JsonNode tables, znDataInfoType kind) => (JsonArray)tables["GameData"]![kind.ToString()]!;

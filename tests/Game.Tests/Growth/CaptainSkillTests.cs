@@ -2,7 +2,7 @@ namespace Wardens.Game.Tests;
 
 public sealed class CaptainSkillTests : SignedInTest
 {
-    /// <summary>Eight of his skills; the third and the fifth always work.</summary>
+    /// <summary>Eight of the captain's skills, of which the third and the fifth are passive; and the best five that can be cast.</summary>
     static readonly int[] Skills = [.. Enumerable.Range(2100001, 8)], Cast = [2100001, 2100002, 2100004, 2100006, 2100008];
 
     public CaptainSkillTests()
@@ -26,7 +26,7 @@ public sealed class CaptainSkillTests : SignedInTest
     }
 
     [Fact]
-    public void The_best_skills_that_can_be_cast_fill_all_places_and_one_comes_off_for_another()
+    public void Auto_equip_fills_all_slots_with_the_best_active_skills()
     {
         foreach (var key in Skills) Give(znRewardType.Skill, key, 1);
         Open();
@@ -45,7 +45,7 @@ public sealed class CaptainSkillTests : SignedInTest
     }
 
     [Fact]
-    public void A_skill_is_raised_and_strengthened_on_its_pages_and_helps_the_whole_watch_at_once()
+    public void Raising_and_reinforcing_a_skill_costs_its_price_and_increases_power()
     {
         Give(znRewardType.Skill, Skills[0], 40);
         Give(znE_GOODS_TYPE.SkillPoint, 100_000);
@@ -71,7 +71,7 @@ public sealed class CaptainSkillTests : SignedInTest
     }
 
     [Fact]
-    public void What_always_works_takes_no_place_and_each_level_strengthens_the_watch_in_camp_and_fight()
+    public void Passive_skills_need_no_slot_and_strengthen_the_watch_with_each_level()
     {
         const int NightDrill = 2100005, Odda = 10210001;
         Give(znRewardType.Leader, Odda);

@@ -1,12 +1,12 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>How wardens come by another coat, and who sees them in it.</summary>
+/// <summary>Where coats come from, and where they are seen.</summary>
 public sealed class CoatTests : FeastTest
 {
     const int Tamba = 10210019, Puddle = 10210005, JustInCase = 340009, JarOfPuddle = 3975;
 
     [Fact]
-    public void A_coat_from_the_stall_of_a_feast_is_worn_in_battle_and_in_the_camp_of_the_next_evening()
+    public void A_bought_coat_is_seen_in_battle_and_in_the_camp_on_the_next_evening()
     {
         // The first battle has a line of its own.
         Light(1);
@@ -43,7 +43,7 @@ public sealed class CoatTests : FeastTest
     }
 
     [Fact]
-    public void A_coat_comes_from_where_its_card_says()
+    public void Coats_come_from_the_place_that_their_card_names()
     {
         var season = Find<znDataInfoPassRewardSeason>(Player.battlepass.Single().seasonKey)!;
         Give(znE_GOODS_TYPE.ContentsPoint_Ranking, 300);

@@ -18,17 +18,17 @@ public sealed class DotTrailTests : SignedInTest
         Close();
     }
 
-    /// <summary>What comes, the buttons that lead to what can be done with it, and the last press.</summary>
+    /// <summary>A reward, and the buttons that lead to its use. Each has a dot until the last one has been pressed.</summary>
     [Theory]
     [InlineData(znRewardType.Leader, Odda, 2, "BtnWarden SyncLeaderList/UILeaderGridItem TapButtons/BtnGradeUpTap BtnGradeUp")]
     [InlineData(znRewardType.Item, 301021, 1, "BtnCharacter BtnItem ItemPanel/BtnAutoEquip")]
     [InlineData(znRewardType.Item, 301011, 3, "BtnCharacter BtnItem ItemPanel/BtnCombineAll")]
     [InlineData(znRewardType.Skill, 2100001, 1, "BtnCharacter BtnSkill Btn_ReinforceAll")]
     [InlineData(znRewardType.Rune, 320004, 1, "BtnWarden SyncLeaderList/UILeaderGridItem TapButtons/BtnRune")]
-    public void A_dot_leads_to_the_button(znRewardType type, int key, int count, string way)
+    public void Red_dots_lead_to_the_button_that_uses_a_new_reward(znRewardType type, int key, int count, string path)
     {
-        var buttons = way.Split(' ');
-        Assert.False(Lit(buttons[0]), "Something else waits there");
+        var buttons = path.Split(' ');
+        Assert.False(Lit(buttons[0]), $"{buttons[0]} already has a dot");
         Give(type, key, count);
         Close();
         foreach (var button in buttons)
@@ -46,7 +46,7 @@ public sealed class DotTrailTests : SignedInTest
     }
 
     [Fact]
-    public void A_dot_asks_for_each_rune_of_a_higher_grade_that_makes_stronger_and_for_no_other()
+    public void A_red_dot_announces_only_runes_of_a_higher_grade_that_increase_power()
     {
         var (odda, silent) = (Player.GetCharacterInfo(Odda)!, 0);
         // The best of ten is stronger than some runes of the next grade.
@@ -56,17 +56,17 @@ public sealed class DotTrailTests : SignedInTest
         {
             Give(znRewardType.Rune, 320001 + i / 10);
             var (worn, power) = (Player.GetRuneInfo(odda.runeEquipInfo!.uid)!, odda.GetCombat(0));
-            var isAsked = IsAsked();
+            var isAnnounced = IsAnnounced();
             var higher = Player.runeInfoList.FindAll(rune => rune.data!.grade > worn.data!.grade);
             var best = higher.MaxBy(Wear);
-            Assert.Equal(isAsked, best is not null && Wear(best) > power);
-            if (isAsked) Assert.False(IsAsked());
+            Assert.Equal(isAnnounced, best is not null && Wear(best) > power);
+            if (isAnnounced) Assert.False(IsAnnounced());
             else Wear(worn);
-            if (!isAsked && higher.Count > 0) silent++;
+            if (!isAnnounced && higher.Count > 0) silent++;
         }
         Assert.NotEqual(0, silent);
 
-        bool IsAsked() => znRuneEquipAlarmCheck.Check(odda).attr != 0;
+        bool IsAnnounced() => znRuneEquipAlarmCheck.Check(odda).attr != 0;
 
         float Wear(znRuneInfo rune)
         {
@@ -76,7 +76,7 @@ public sealed class DotTrailTests : SignedInTest
     }
 
     [Fact]
-    public void A_dot_asks_for_better_gear_once_it_can_be_raised_to_what_is_worn()
+    public void A_red_dot_announces_better_gear_once_it_can_be_raised_to_the_worn_level()
     {
         const int Sabre = 301011, Better = 301012;
         Give(znRewardType.Item, Sabre, 1);
@@ -103,7 +103,7 @@ public sealed class DotTrailTests : SignedInTest
         return dot.ActiveInTree && dot.Get<Image>()!.Enabled;
     }
 
-    /// <summary>Back to the lobby, where all dots are looked after again.</summary>
+    /// <summary>Goes back to the lobby, which updates all dots.</summary>
     void Close()
     {
         for (var i = 0; i < 3; i++)

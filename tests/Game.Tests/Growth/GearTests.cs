@@ -24,7 +24,7 @@ public sealed class GearTests : SignedInTest
     static znItemInfo Item(int key) => Player.GetItemByKey(key)!;
 
     [Fact]
-    public void Gear_is_put_on_raised_and_forged_at_a_press_and_the_screens_follow()
+    public void Gear_can_be_equipped_raised_and_forged_and_the_screens_follow()
     {
         Game.Press("BtnAutoEquip");
         Assert.True(Player.isEquipItem(First));
@@ -50,7 +50,7 @@ public sealed class GearTests : SignedInTest
     }
 
     [Fact]
-    public void The_list_keeps_its_kind_and_turns_its_order()
+    public void The_gear_list_keeps_its_tab_and_sort_order_when_it_is_refilled()
     {
         Assert.False(CombineAll.LooksDisabled);
         Game.Press("BtnArmor");

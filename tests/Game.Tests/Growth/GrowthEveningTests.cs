@@ -8,7 +8,7 @@ public sealed class GrowthEveningTests : FolderTest
     static znCharacterInfo Warden => Player.GetCharacterInfo(Odda)!;
 
     [Fact]
-    public void What_the_screens_announce_comes_and_stays()
+    public void Gains_that_the_screens_announce_come_true_and_last_until_the_next_evening()
     {
         string seen;
         using (var game = new TestGame(Folder).Started().SignedIn().Named())
@@ -29,7 +29,7 @@ public sealed class GrowthEveningTests : FolderTest
     }
 
     [Fact]
-    public void What_the_tables_no_longer_have_is_taken_off_and_places_that_a_save_lacks_are_added()
+    public void A_save_with_items_missing_from_the_tables_and_with_missing_slots_is_repaired()
     {
         const int Gone = 999;
         using (var game = new TestGame(Folder).Started().SignedIn().Named())
@@ -61,7 +61,7 @@ public sealed class GrowthEveningTests : FolderTest
         next.Wait(0.5);
         Assert.Equal((2, ""), (Player.pcInfo.level, next.Box));
         Assert.Equal((4, 3, 0), (Player.levelSyncInfo.itemList.Count, Warden.potentialInfo.presetInfo.Count, Warden.param.specialWeaponInfo.key));
-        // The rune without a name rests in the save, and shows nowhere.
+        // The rune that the tables lack stays in the save, but is shown nowhere.
         Assert.Equal((1, 1), (Player.runeInfoList.Count, Server.db_rune.resting[nameof(znDB_Rune.runeInfoList)].Count));
         next.Back();
         RulesHost.Now.Screens.OpenPanel("UIL_WardenRuneLab", null);
@@ -73,13 +73,13 @@ public sealed class GrowthEveningTests : FolderTest
     static void GrowCaptain(TestGame game)
     {
         game.Press("BtnCharacter");
-        Comes(game, "LevelPanel", "BtnLevelUp", "LevelPanel");
+        AssertGain(game, "LevelPanel", "BtnLevelUp", "LevelPanel");
 
         game.Press("BtnItem");
         game.Press("ItemPanel/BtnAutoEquip");
         Assert.True(Player.isEquipItem(Blade));
         game.Press("ItemPanel/ItemInfoCard4");
-        Comes(game, "UIMainItemDescUI", "UIMainItemDescUI/BtnLevelup", "UIMainItemDescUI");
+        AssertGain(game, "UIMainItemDescUI", "UIMainItemDescUI/BtnLevelup", "UIMainItemDescUI");
         game.Press("UIMainItemDescUI/BtnCombine");
         game.Wait(0.5);
         Assert.Equal(1, Player.GetItemByKey(Blade + 1)!.level);
@@ -91,9 +91,9 @@ public sealed class GrowthEveningTests : FolderTest
         // Now he uses all that he knows.
         Assert.True(game.App.Scene.Find("Btn_AutoEquip")!.Get<Button>()!.LooksDisabled);
         game.Press("SkillPanel/SkillGridItem0");
-        var told = Assert.Single(Effects(game).Select(effect => Text(effect, "Next")), next => next.Length > 0)[2..];
+        var announced = Assert.Single(Effects(game).Select(effect => Text(effect, "Next")), next => next.Length > 0)[2..];
         game.Press("UIMainSkillDescUI/BtnLevelup");
-        Assert.Contains(Effects(game), effect => Text(effect, "Value").Contains(told));
+        Assert.Contains(Effects(game), effect => Text(effect, "Value").Contains(announced));
         game.Press("BtnTapReinforce");
         game.Press("UIMainSkillDescUI/BtnReinforce");
         Assert.Equal(1, Player.GetSkillByKey(FirstSkill)!.reinforce);
@@ -108,10 +108,10 @@ public sealed class GrowthEveningTests : FolderTest
         game.Press("SyncLeaderList/UILeaderGridItem");
         Assert.Equal(Warden, znUIWardenPanel.current);
         // With level 6 she learns a skill that makes her stronger, too.
-        while (Warden.level < 6) Comes(game, "LeaderStatInfoView", "LeaderStatInfoView/BtnLevelup", "LeaderStatInfoView");
+        while (Warden.level < 6) AssertGain(game, "LeaderStatInfoView", "LeaderStatInfoView/BtnLevelup", "LeaderStatInfoView");
 
         game.Press("TapButtons/BtnGradeUpTap");
-        Comes(game, "LeaderGradeInfoView", "LeaderGradeInfoView/BtnGradeUp", "LeaderGradeInfoView");
+        AssertGain(game, "LeaderGradeInfoView", "LeaderGradeInfoView/BtnGradeUp", "LeaderGradeInfoView");
         Close(game);
         for (var rank = Warden.reinforce; rank < otherDataList.leaderPotentialOpenGradeInfo[0]; rank++)
         {
@@ -133,7 +133,7 @@ public sealed class GrowthEveningTests : FolderTest
         game.Press("LeaderSpecialWeaponListView/BtnAutoEquip");
         Assert.Equal(Mace, Warden.param.specialWeaponInfo.key);
         game.Press("LeaderInfoView/EquipSpecialWeapon");
-        Comes(game, "UICommonSpecialWeaponInfoPopup", "UICommonSpecialWeaponInfoPopup/BtnLevelup", "UICommonSpecialWeaponInfoPopup");
+        AssertGain(game, "UICommonSpecialWeaponInfoPopup", "UICommonSpecialWeaponInfoPopup/BtnLevelup", "UICommonSpecialWeaponInfoPopup");
         Close(game);
 
         game.Press("TapButtons/BtnPotential");
@@ -143,16 +143,16 @@ public sealed class GrowthEveningTests : FolderTest
         WearLast(game, "TapButtons/BtnCostume");
     }
 
-    /// <summary>Presses a button that raises something: each stat then has the value that was written beside it.</summary>
-    static void Comes(TestGame game, string before, string button, string after)
+    /// <summary>Presses a button that raises something, and checks that each stat gets the value that was announced beside it.</summary>
+    static void AssertGain(TestGame game, string before, string button, string after)
     {
         game.Wait(0.5);
-        var told = Stats(game, before, isNext: true);
-        Assert.Contains(told, stat => !Stats(game, before, isNext: false).Contains(stat));
+        var announced = Stats(game, before, isNext: true);
+        Assert.Contains(announced, stat => !Stats(game, before, isNext: false).Contains(stat));
         game.Press(button);
         game.Wait(0.5);
         // Gains that reach everybody, such as that of a collection, may add to it.
-        Assert.Equal(told, Stats(game, after, isNext: false));
+        Assert.Equal(announced, Stats(game, after, isNext: false));
     }
 
     /// <summary>The values of all stats on a page: those of now, or what the next step makes of them.</summary>

@@ -5,7 +5,7 @@ public sealed class GuideWayTests : SignedInTest
 {
     const int Odda = 10210001, Mace = 310101, Blade = 301021, Skill = 2100001;
 
-    /// <summary>The quest, where it leads, and what does it.</summary>
+    /// <summary>The quest, the page to which it leads, and the request that fulfils it.</summary>
     static readonly (int Quest, string Page, Action Act)[] Ways =
     [
         (5, "Warden 0", () => znLeaderLevelUpPacket.Request(Odda, 1)),
@@ -23,7 +23,7 @@ public sealed class GuideWayTests : SignedInTest
     ];
 
     [Fact]
-    public void Each_leads_to_its_page_and_counts_what_is_done_there()
+    public void Each_growth_quest_leads_to_its_page_and_counts_the_action_there()
     {
         Game.Named();
         Give(znRewardType.Leader, Odda, 60);

@@ -23,7 +23,7 @@ public sealed class HeroTests : GameTest
     Button LevelUp => Game.App.Scene.Find("LevelInfo")!.Find("BtnLevelUp")!.Get<Button>()!;
 
     [Fact]
-    public void A_tap_buys_a_level_and_holding_buys_them_until_the_gold_is_gone()
+    public void A_press_buys_one_level_and_holding_buys_levels_until_the_gold_is_gone()
     {
         Open(gold: Cost(1, 30) + 100);
         Assert.Equal(("Lv. 1", Power), (Game.TextOf("LevelInfo/Level"), Game.TextOf("CombatValue")));
@@ -62,7 +62,7 @@ public sealed class HeroTests : GameTest
     }
 
     [Fact]
-    public void Whoever_leaves_in_the_middle_of_a_celebration_does_not_come_back_to_it()
+    public void A_level_up_effect_does_not_go_on_when_the_screen_is_opened_again()
     {
         Open(gold: Cost(1, 1));
         Game.Press("BtnLevelUp");
@@ -88,7 +88,7 @@ public sealed class HeroTests : GameTest
     }
 
     [Fact]
-    public void What_is_closed_leaves_the_page_as_it_is()
+    public void Locked_tabs_show_a_message_and_do_not_change_the_page()
     {
         Open();
         Player.guideQuestInfo.SetData(new() { groupType = znE_QUEST_GROUP_TYPE.Guide, key = 1 });
@@ -109,7 +109,7 @@ public sealed class HeroTests : GameTest
     }
 
     [Fact]
-    public void The_watch_stands_around_the_captain_and_grows_with_him()
+    public void The_formation_shows_the_captains_members_who_grow_in_number_with_his_level()
     {
         Open(gold: Cost(1, 10));
         Game.Press("BtnSwitchStatInfo");

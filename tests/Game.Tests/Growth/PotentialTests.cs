@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>The last two pages of a warden: what is in him, and what he wears.</summary>
+/// <summary>The last two pages of a warden: potential and coats.</summary>
 public sealed class PotentialTests : SignedInTest
 {
     const int Odda = 10210001, SundayGate = 340003;
@@ -19,7 +19,7 @@ public sealed class PotentialTests : SignedInTest
 
     static List<znPotentialOptionInfoParam> Options => Warden.GetPotentialPresetInfo(Warden.potentialInfo.preset)!.options;
 
-    /// <summary>The rank that opens a place.</summary>
+    /// <summary>The rank that opens a slot.</summary>
     static int Rank(int slot) => otherDataList.leaderPotentialOpenGradeInfo[slot];
 
     void Open(string tab, int rank)
@@ -34,7 +34,7 @@ public sealed class PotentialTests : SignedInTest
     }
 
     [Fact]
-    public void What_is_kept_stays_and_makes_the_next_roll_dearer_and_other_sets_are_left_alone()
+    public void A_roll_keeps_locked_options_at_a_higher_price_and_leaves_other_presets_alone()
     {
         Open("BtnPotential", Rank(1));
         Game.Press("BtnPotentialRoll");
@@ -42,7 +42,7 @@ public sealed class PotentialTests : SignedInTest
         var (first, second) = (Options[0].uid, Options[1].uid);
         Game.Press("LeaderPotentialItem/TgLock");
         Assert.True(Options[0].isLock);
-        // A good one is only lost by a word of the player.
+        // An option of a high grade is replaced only if the player agrees.
         Options[1].grade = 5;
         Game.Press("BtnPotentialRoll");
         Assert.Equal(znGameText.GetText("GT_HaveHighGradeOption"), Game.Box);
@@ -58,7 +58,7 @@ public sealed class PotentialTests : SignedInTest
     }
 
     [Fact]
-    public void No_dice_are_taken_when_nothing_can_change()
+    public void A_roll_without_an_open_slot_is_refused_and_costs_no_dice()
     {
         Open("BtnPotential", Rank(0) - 1);
         Game.Press("BtnPotentialRoll");
@@ -68,7 +68,7 @@ public sealed class PotentialTests : SignedInTest
     }
 
     [Fact]
-    public void A_coat_is_tried_on_by_anybody_and_worn_by_who_has_it()
+    public void Any_coat_can_be_tried_on_but_only_owned_coats_can_be_worn()
     {
         Open("BtnCostume", 0);
         var page = Ui.CurPanel<znUIWardenPanel>()!.Node.GetAll<znCostumePanel>()[0];

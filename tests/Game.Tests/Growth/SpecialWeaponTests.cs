@@ -2,7 +2,7 @@ namespace Wardens.Game.Tests;
 
 public sealed class SpecialWeaponTests : SignedInTest
 {
-    /// <summary>Merle and his bow, two that belong to others, of which the second is better, and one for everybody.</summary>
+    /// <summary>Merle and his own bow, two weapons that belong to others, of which the second is better, and one that belongs to nobody.</summary>
     const int Merle = 10210017, Other = 10210001, Blackbird = 310002, HarbourLamp = 310001, SkyAnvil = 310006, Mace = 310101;
 
     public SpecialWeaponTests()
@@ -18,7 +18,7 @@ public sealed class SpecialWeaponTests : SignedInTest
 
     static znCharacterInfo Warden(int key) => Player.GetCharacterInfo(key)!;
 
-    /// <summary>Who stands at the left of the panel.</summary>
+    /// <summary>The figure at the left of the panel.</summary>
     static Figure Shown => znUICharacterRenderManager.Instance.goRootCharacterView.GetAll<Figure>()[0];
 
     static (float Ready, int Worn) Copies(int key) => (Player.GetSpecialWeaponInfo(key)!.count, Player.GetSpecialWeaponInfo(key)!.equipCount);
@@ -33,7 +33,7 @@ public sealed class SpecialWeaponTests : SignedInTest
     }
 
     [Fact]
-    public void The_best_that_lies_ready_is_taken_up_until_his_own_comes_which_teaches_him_its_skill()
+    public void Auto_equip_prefers_a_wardens_own_weapon_which_teaches_him_its_skill()
     {
         Open(Merle);
         Game.Press("BtnAutoEquip");
@@ -65,7 +65,7 @@ public sealed class SpecialWeaponTests : SignedInTest
     }
 
     [Fact]
-    public void The_best_of_those_that_belong_to_others_is_the_one_that_makes_him_strongest()
+    public void Auto_equip_chooses_the_weapon_of_others_that_gives_the_most_power()
     {
         Give(znRewardType.SpecialWeapon, HarbourLamp, 20);
         Give(znRewardType.SpecialWeapon, SkyAnvil, 1);
@@ -82,7 +82,7 @@ public sealed class SpecialWeaponTests : SignedInTest
     }
 
     [Fact]
-    public void Copies_raise_a_weapon_and_the_last_one_stays()
+    public void Raising_a_special_weapon_costs_copies_but_never_the_last_one()
     {
         Open(Merle);
         var weapon = Player.GetSpecialWeaponInfo(Mace)!;

@@ -28,7 +28,7 @@ public sealed class WardenTests : SignedInTest
     }
 
     [Fact]
-    public void Who_is_picked_changes_places_with_whoever_is_tapped_next()
+    public void Two_wardens_tapped_one_after_the_other_swap_their_drill_places()
     {
         var first = Drilling.ToList();
         Assert.Equal(Wardens.Take(4), first);
@@ -46,7 +46,7 @@ public sealed class WardenTests : SignedInTest
     }
 
     [Fact]
-    public void His_page_says_whom_his_next_level_takes_along()
+    public void A_wardens_page_says_whose_level_rises_with_his_next_one()
     {
         Give(znE_GOODS_TYPE.KExp, 100_000);
         Tap(Wardens[0]);
@@ -61,7 +61,7 @@ public sealed class WardenTests : SignedInTest
     }
 
     [Fact]
-    public void A_warden_is_drilled_and_raised_on_his_pages_and_the_arrows_lead_on()
+    public void Levels_and_ranks_are_raised_on_a_wardens_page_and_the_arrow_keeps_its_tab()
     {
         Tap(Wardens[0]);
         Game.Wait(0.3);
@@ -88,7 +88,7 @@ public sealed class WardenTests : SignedInTest
     }
 
     [Fact]
-    public void The_arrows_lead_through_the_list_that_the_player_saw_also_when_he_has_signed_in_anew()
+    public void The_arrows_follow_the_list_that_was_seen_last_and_work_after_a_new_sign_in()
     {
         Ui.AllBackUI();
         Player.ShowBattleDeck(false);
@@ -99,7 +99,7 @@ public sealed class WardenTests : SignedInTest
         Game.Wait(0.3);
         Game.Press("BtnDetail");
         Game.Wait(0.3);
-        Assert.Equal(seen, Leafed());
+        Assert.Equal(seen, PressThrough());
 
         znSceneLoader.LoadLoginScene();
         Game.App.Run(() => znGlobalObject.isLoadComplete);
@@ -109,9 +109,9 @@ public sealed class WardenTests : SignedInTest
         znUIWardenPanel.current = Player.GetCharacterInfo(Player.levelSyncInfo.itemList[0].leaderKey);
         Ui.CreatePanel("UIL_WardenPanel");
         Game.Wait(0.3);
-        Assert.Equal(Wardens, Leafed().Order());
+        Assert.Equal(Wardens, PressThrough().Order());
 
-        List<int> Leafed()
+        List<int> PressThrough()
         {
             List<int> keys = [znUIWardenPanel.current!.key];
             while (keys.Count < Wardens.Length)
@@ -124,7 +124,7 @@ public sealed class WardenTests : SignedInTest
     }
 
     [Fact]
-    public void A_rank_that_teaches_a_skill_names_the_level_that_is_still_missing()
+    public void A_rank_that_unlocks_a_skill_names_the_level_that_is_still_missing()
     {
         var warden = Player.GetCharacterInfo(10210016)!;
         Assert.Contains(RankGain.Of(warden, 1), gain => gain.Text.EndsWith(znGameText.GetText("GT_Condition_Learn_Level", 16), StringComparison.Ordinal));
@@ -141,7 +141,7 @@ public sealed class WardenTests : SignedInTest
     }
 
     [Fact]
-    public void Stones_of_who_cannot_rise_become_points_all_at_once()
+    public void Stones_of_wardens_at_the_highest_rank_are_exchanged_for_points()
     {
         Server.db_leader.GetCharacterInfo(Wardens[0])!.reinforce = otherData.leaderMaxReinforce;
         Give(znRewardType.Leader, Wardens[0], 5);
@@ -156,7 +156,7 @@ public sealed class WardenTests : SignedInTest
     [InlineData("Fire,Light,All", 6, 2)]
     [InlineData("Tanker,Wizard", 6, 20)]
     [InlineData("Tanker,Wizard", 6, 20, true)]
-    public void The_filter_is_one_or_more_kinds_or_all(string pressed, int attributes, int classes, bool isEscape = false)
+    public void The_filter_selects_one_kind_several_kinds_or_all(string pressed, int attributes, int classes, bool isEscape = false)
     {
         Game.Press("BtnFilter");
         Game.Wait(0.3);
