@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>A first evening from the title to a stronger captain, and the next one, which finds all as it was left.</summary>
+/// <summary>A first evening from the title to a stronger captain, and the next one, on which nothing is lost.</summary>
 public sealed class EveningTests : FolderTest
 {
     [Fact]

@@ -266,7 +266,7 @@ public sealed class BattleTests : GameTest
             End(Clear);
             Assert.Equal((step, step), (trial.step, Player.trialInfo.step));
         }
-        // The last step can be fought again, for what it gives each time.
+        // The last step can be fought again, for the rewards that it pays each time.
         Begin(info);
         Assert.NotEmpty(End(Clear).rewardList);
         Assert.Equal(5, trial.step);

@@ -64,10 +64,10 @@ public sealed class LeaderTests : SignedInTest
         var warden = Server.db_leader.GetCharacterInfo(Wardens[0])!;
         (warden.level, warden.reinforce) = (level, rank);
         Give(znE_GOODS_TYPE.KExp, 1e6);
-        var told = 0;
-        Server.Answered += (_, answer) => told = (answer as znLeaderLevelUpPacket.ResponseData)?.openSlotIndex ?? told;
+        var unlocked = 0;
+        Server.Answered += (_, answer) => unlocked = (answer as znLeaderLevelUpPacket.ResponseData)?.openSlotIndex ?? unlocked;
         znLeaderLevelUpPacket.Request(Wardens[0], levels);
-        Assert.Equal(opened, told);
+        Assert.Equal(opened, unlocked);
     }
 
     [Fact]

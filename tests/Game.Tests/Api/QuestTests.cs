@@ -50,7 +50,7 @@ public sealed class QuestTests : GameTest
         Game.SignedIn();
         var quests = Server.db_quest;
         var (daily, achievement) = (quests.GetGroup(znE_QUEST_GROUP_TYPE.Daily)!.infoList[1], quests.GetGroup(znE_QUEST_GROUP_TYPE.Achieve)!.infoList[0]);
-        // What is done in the week counts for the week alone.
+        // A completed weekly quest counts only for the weekly list.
         var weekly = quests.GetGroup(znE_QUEST_GROUP_TYPE.Week)!.infoList[1];
         weekly.value = weekly._destValue;
         Claim(weekly);
@@ -69,7 +69,7 @@ public sealed class QuestTests : GameTest
         var done = Done("Daily");
         Claim(daily);
         Refused(() => Claim(daily));
-        // Where nothing is left to take there is nothing to refuse either.
+        // Taking all rewards when none is left changes nothing, but is no error either.
         var taken = PlayerGame.Documents;
         znQuestRewardAllPacket.Request(znE_QUEST_GROUP_TYPE.Daily);
         Assert.Equal(taken, PlayerGame.Documents);
@@ -118,12 +118,12 @@ public sealed class QuestTests : GameTest
         Assert.Equal([], Game.Lines);
 
         // A goal that was drawn when the table asked for more is lowered to what it asks for now.
-        var asked = (znDataInfoRepeatQuest)Player.guideQuestInfo.data!;
+        var current = (znDataInfoRepeatQuest)Player.guideQuestInfo.data!;
         Guide._destValue = 7000;
         GameData.Lines(Server.db_account.LoadPostProcess);
-        Assert.Equal((asked._key, asked.paramMax), (Guide.key, Guide._destValue));
+        Assert.Equal((current._key, current.paramMax), (Guide.key, Guide._destValue));
 
-        // A quest that is in the tables no longer has ended the guide.
+        // A saved quest that is no longer in the tables ends the guide.
         (Guide.groupType, Guide.key) = (znE_QUEST_GROUP_TYPE.Guide, 999);
         GameData.Lines(Server.db_account.LoadPostProcess);
         Assert.Equal((znE_QUEST_GROUP_TYPE.Repeat, false), (Guide.groupType, Guide.isGetReward));
@@ -185,7 +185,7 @@ public sealed class QuestTests : GameTest
         }
     }
 
-    /// <summary>A quest that counts something new that has an end needs a line in <see cref="znGameUtil.GetQuestEnd"/>.</summary>
+    /// <summary>A quest that counts something that can run out needs a line in <see cref="znGameUtil.GetQuestEnd"/>.</summary>
     [Fact]
     public void Achievements_are_complete_when_nothing_more_can_be_reached()
     {
@@ -215,7 +215,7 @@ public sealed class QuestTests : GameTest
         }
     }
 
-    /// <summary>The first dungeons open a quest earlier than the guide asks for them, and nobody has tickets for ever.</summary>
+    /// <summary>The first dungeons open one quest before the guide asks for them, and by then the player may have used up his tickets.</summary>
     [Fact]
     public void A_dungeon_that_was_won_before_the_guide_asks_for_it_counts()
     {
@@ -265,7 +265,7 @@ public sealed class QuestTests : GameTest
         return Guide.IsComplete();
     }
 
-    /// <summary>Does what a quest asks for by the requests that the player has for it.</summary>
+    /// <summary>Fulfils a quest with the requests that a player would send for it.</summary>
     void Do(znDataInfoQuest quest)
     {
         switch (quest.type, quest.subType)
@@ -287,7 +287,7 @@ public sealed class QuestTests : GameTest
                     var key = Server.db_item.itemInfoList.Find(item => item.itemType == (int)type)!.key;
                     Give(znRewardType.Item, key);
                     znItemEquipPacket.Request(Player.pcInfo.key, (int)type, key, true);
-                    // What is taken off again no longer counts.
+                    // An item that is taken off again no longer counts.
                     znItemEquipPacket.Request(Player.pcInfo.key, (int)type, key, false);
                     Assert.Equal((int)type, Guide.value);
                     znItemEquipPacket.Request(Player.pcInfo.key, (int)type, key, true);

@@ -75,7 +75,7 @@ public sealed class TimeRewardTests : GameTest
         }
         Assert.Equal(otherData.immediatelyTimeRewardBuyCount, Player.timeRewardBuyCount);
         Assert.Equal(portion * Player.timeRewardBuyCount, Gold - before);
-        // The last one that was watched pays on the next day, but not on the day after as well.
+        // The last advertisement was watched but not used. It pays on the next day, but not again on the day after.
         before = Gold;
         for (var day = 0; day < 2; day++)
         {

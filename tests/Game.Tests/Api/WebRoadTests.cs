@@ -58,7 +58,7 @@ public sealed class WebRoadTests : FolderTest
             """);
         game.SignedInSlowly("ann");
         ItemLog.Add("first", 0, 0, 0, znLogReason.Unknown);
-        // The login has noted something too.
+        // The login has logged something too.
         AwaitBatch(() => _asked.Exists(body => body.Contains("first")));
         _asked.Clear();
 

@@ -57,7 +57,7 @@ public sealed class PostPanelTests : SignedInTest
         znPostInfosPacket.Request();
         Game.Press("BtnPost");
         Game.Await("UIPostItem3");
-        // One letter runs out while the reward of another is shown.
+        // One letter expires while the reward of another is shown.
         znPostGetPacket.Request(["good"]);
         Assert.Equal((gold + 30, 3), (Held(znE_GOODS_TYPE.Gold), Letters.Count));
         Game.Wait(22);
@@ -69,7 +69,7 @@ public sealed class PostPanelTests : SignedInTest
             Assert.Equal(znGameText.GetText("GT_Post_Waits"), Game.Box);
             Game.Press("BTN_OK");
         }
-        // One runs out while the game cannot be seen.
+        // One of the new letters has already expired.
         Server.db_account.postInfoList.infoList.Add(new() { id = "good", reward = coins });
         Server.db_account.postInfoList.infoList.Add(new() { id = "over", reward = coins, startTime = now, endTime = now + 1 });
         znPostInfosPacket.Request();

@@ -6,7 +6,7 @@ public sealed class AutoBattleTests : FolderTest
     static readonly int[] Skills = [2100001, 2100002, 2100004];
 
     [Fact]
-    public void Auto_battle_casts_skills_one_at_a_time_and_the_same_ones_when_unseen()
+    public void Auto_battle_casts_skills_one_at_a_time_whether_seen_or_unseen()
     {
         var casts = Fight(isUnseen: false);
         Assert.Equal(casts, Fight(isUnseen: true));

@@ -155,7 +155,7 @@ public sealed class BattleScreenTests : SignedInTest
         Drag(new(400, 300), new(250, 300), () => Game.App.Clock.RealNow > end);
         Assert.InRange(znGameCamera.camera!.ToViewport(captain.position).X, 0.02f, 0.98f);
 
-        // Nobody can stand beside the ground, so no order is given.
+        // Nobody can stand outside the ground, so no order is given.
         Drag(new(flag.X, flag.Y), new(640, 700));
         Assert.NotEqual("AIS_ForceMove", warden.character!.comAI.getCurrentState());
         // Nor is one given when the pointer leaves the window during the drag.
@@ -575,7 +575,7 @@ public sealed class BattleScreenTests : SignedInTest
         var sum = records.GetTotalRecord();
         Assert.Equal((70, 20, 30, captain.info.key), (sum.attackRecord, sum.defenceRecord, sum.healRecord, Battle.GetBattleBestDamageCharacterKey(false)));
         Assert.Equal(0, records.GetBattleBestDamageCharacterKey([]));
-        // An arrow can outlive its archer: the last actor who was seen to strike stays in the light.
+        // An arrow can outlive its archer: the light then stays on the last attacker who was seen.
         foreach (var striker in (ulong[])[captain.info.uid, 7]) foe.ShowDamage(new() { damage = 1, ownerUID = striker });
         Assert.Equal(captain, Battle.show!.Striker);
 

@@ -21,7 +21,7 @@ public sealed class FirstNightTests : FolderTest
         game.Wait(0.5);
         var warden = znBattleScene.battle.uiBattle!.leaderInfos.itemList.First(item => item.Node.Active);
         Assert.True(warden.Node.Find("charIcon")!.Get<Image>()!.Enabled);
-        // The words and the arrow stand above the dark.
+        // The text and the arrow are drawn above the dark background.
         var dark = game.App.Scene.Find("StarterSkill")!.Find("Tutorial_BackGround")!;
         Assert.True(dark.Parent!.Find("GuideText")!.Index > dark.Index);
         Assert.Equal(warden.Node, dark.Parent.Find("GuideArrow")!.Parent!.Get<Mirror>()!.Original);

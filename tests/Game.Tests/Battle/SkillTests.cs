@@ -4,7 +4,7 @@ public sealed class SkillTests : FieldTest
 {
     const int Odda = 10210001, Tansy = 10210003;
 
-    /// <summary>Seconds that a skill has to show what it does.</summary>
+    /// <summary>The seconds in which a skill must show its effect.</summary>
     const double Time = 3;
 
     /// <summary>A buff and a debuff that outlast this time and can be dispelled.</summary>

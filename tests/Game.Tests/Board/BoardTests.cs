@@ -7,7 +7,7 @@ public sealed class BoardTests : SignedInTest
     public BoardTests()
     {
         foreach (var warden in Wardens) Give(znRewardType.Leader, warden, 1);
-        // The first request is the tutorial's; the second one asks for anybody at all.
+        // The first request is the tutorial's. The second one accepts any warden.
         var second = Board.infoList[1];
         (second.requireLeaderCount, second.requireLeaderLevel, second.requireLeaderAttrList, second.requireLeaderClassList) = (1, 1, [], []);
         znRequestBoardInfosPacket.Request();
@@ -153,7 +153,7 @@ public sealed class BoardTests : SignedInTest
         (requests[1].state, requests[1].leaderKeyList) = (znRequestState.Complete, [4711]);
         (requests[2].state, requests[2].leaderKeyList, requests[2].endTicks) = (znRequestState.Proceeding, [Wardens[0]], znGameUtil.GetServerTime().AddDays(30).Ticks);
         (requests[3].state, requests[3].leaderKeyList) = (znRequestState.Proceeding, [Wardens[1]]);
-        // The board had more places once.
+        // The last entries come from a time when the board had more places.
         requests[4] = znDeepCopy.Copy(requests[2]);
         requests.Add(new() { state = znRequestState.Proceeding, leaderKeyList = [Wardens[1]] });
         Server.db_requstboard.LoadPostProcess();

@@ -106,7 +106,7 @@ public sealed class CellTests : GameTest
         Assert.Equal([(znRewardType.LeaderStone, 1), (znRewardType.LeaderStone, 2)], Shown().TakeLast(2));
         Assert.Contains((znRewardType.AdRemove, 1), Shown());
         Assert.Equal(22, rewards.Count);
-        // More comes before he has closed it.
+        // More rewards arrive before the popup is closed.
         Ui.ShowRewardUI([new() { pType = znRewardType.BattlePassPremium, pCount = 1 }]);
         Game.Press("Skip");
         Game.App.Run(() => Game.App.Scene.Find("BtnGet") is not null, 0.2);

@@ -49,7 +49,7 @@ public sealed class DownloadTests : FolderTest
             Downloads.DownloadCompleteTexture("lamp.png")));
         Await(() => setter.p_loadComplete);
         Assert.Equal(new Vector2(2, 1), picture.Sprite!.Size);
-        // What failed can be asked for again.
+        // A failed download can be requested again.
         Downloads.AddNewDown(Job("art/Missing.txt"), true);
         Await(() => _reports.Count == 6);
         Assert.EndsWith("False", _reports[^1]);

@@ -27,7 +27,7 @@ public sealed class StartTests : FolderTest
             version = znDataInfoManager.Instance._data_version;
             first.App.Run(() => first.App.Scene.Find("UILogoPanel") is null);
         }
-        // If anything asked for this file, it would be missed.
+        // A second download of this file would fail now.
         File.Delete(Directory.GetFiles(Path.Combine(Player, "content-server"), "GameData.byte", SearchOption.AllDirectories).Single());
         using var second = new TestGame(Player).Started();
         Assert.Equal([], second.Lines);
@@ -225,7 +225,7 @@ public sealed class StartTests : FolderTest
         game.App.Step();
         Start();
 
-        // Real answers take real time, so the game's clock goes slowly until it waits in vain.
+        // Real answers take real time, so the game's clock runs slowly, except while the server leaves it without an answer.
         void Start()
         {
             SpinWait.SpinUntil(() =>

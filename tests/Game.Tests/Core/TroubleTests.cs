@@ -79,7 +79,7 @@ public sealed class TroubleTests : FolderTest
         game.App.Run(() => game.Box.Length > 0);
         Assert.Equal(znGameText.GetText("GT_DB_SaveFailed", znGameText.GetText("GT_Disk_Full")), game.Box);
         game.Press("BTN_OK");
-        // Each new lamp is also told to the contest.
+        // Each new lamp is also reported to the contest.
         Fill();
         znFBManager.Instance.ranking.SetValue(8, "record");
         game.Wait(1.5);

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Wardens.Game.Tests;
 
-/// <summary>What the tables of the game must hold beyond what each row can tell.</summary>
+/// <summary>What the tables of the game must contain and no single row can check.</summary>
 public sealed class GameContentTests : GameDataTest
 {
     public GameContentTests()
@@ -22,7 +22,7 @@ public sealed class GameContentTests : GameDataTest
             Directory.CreateDirectory(Path.GetDirectoryName(to)!);
             File.Copy(from, to);
         }
-        // What a buff says is put together only when all tables are sound.
+        // Descriptions of buffs are only checked when the tables have no faults.
         foreach (var language in (string[])["ENG", "TWN"]) Edit($"texts/GameText_{language}.json", "GT_Buff_Aggro_Time", "GT_Buff_Agro_Time");
         Assert.Equal(["Buff.tsv BuffType: found \"GT_Buff_Aggro_Time\", expected the key of a game text"], Faults());
         Edit("tables/Character.tsv", "GT_Name_Dunstan", "GT_Name_Dunstann");

@@ -140,7 +140,7 @@ public sealed class ListTests : GameDataTest
             .List("ThreeDayPassReward", new { Param1 = 3 }, new { Param1 = 1 }, new { Param1 = 2 })
             .List("DungeonRewardConstGoodsTypeInfo", new { Param1 = "Contents_Gold", Param2 = "Gold", Param3 = "0", Param4 = "Crystal" }).Load();
         var grades = Array.Empty<int>();
-        // Below the first grade there is none; between two of them there must be one.
+        // A score below the first grade has none. A score in a gap between two grades is logged.
         Assert.Single(GameData.Lines(() => grades = [.. new long[] { -1, 99, 150, 5000 }.Select(score => Lists.GetContentsClearGrade(znE_STAGE_TYPE.Contents_Gold, score))]));
         Assert.Equal([0, 1, 0, 2], grades);
         Assert.Equal([7, 8, null], new[] { (3, 50f), (4, 10f),

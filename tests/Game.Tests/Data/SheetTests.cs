@@ -5,7 +5,7 @@ namespace Wardens.Game.Tests;
 [Collection(nameof(GameData))]
 public sealed class SheetTests
 {
-    /// <summary>Writes a binary file; texts, numbers, flags and fractions as the format has them.</summary>
+    /// <summary>Builds a binary file from texts, numbers and flags, as the format stores them.</summary>
     static byte[] Binary(params object[] parts)
     {
         using var stream = new MemoryStream();

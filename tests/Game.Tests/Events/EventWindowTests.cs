@@ -106,7 +106,7 @@ public sealed class EventWindowTests : FeastTest
         bool IsOn() => Player.eventInfo.Exists(info => info.key == February);
         var first = Server.db_account.eventInfo.eventList_2.Single();
         Sleep(41);
-        // A player who came only thirteen days ago.
+        // The player signed in for the first time only thirteen days ago.
         Server.db_account.eventInfo.eventList_2.Remove(Server.db_account.eventInfo.eventList_2.Find(info => info.key == February)!);
         first.createTick = znGameUtil.GetServerTime().Date.AddDays(-13).Ticks;
         znEventInfoCheckDataPacket.Request();
@@ -151,13 +151,13 @@ public sealed class EventWindowTests : FeastTest
         znEventGetRewardPacket.RequestAll(Nights, [101, 101, 102, 0]);
         Assert.Equal(tokens + 5, Held(znE_GOODS_TYPE.MemberTicket));
 
-        // The last gift takes the last night too. With it the tab goes, and rewards that are left show no red dot any more.
+        // The last gift needs the last night too. With it the tab goes, and rewards that are left show no red dot any more.
         var saved = Server.db_account.eventInfo.eventList_2[0];
         saved.createTick -= TimeSpan.FromDays(7).Ticks;
         foreach (var day in saved.questInfosList)
             foreach (var quest in day._questInfoList) (quest.value, quest.isGetReward) = (quest._destValue, day.day is not (2 or 5 or 7));
         Server.EventInfos();
-        // Each press takes a night and goes on to the next one that waits.
+        // Each press takes the rewards of one night, and goes on to the next night that has some.
         OpenEvent(Nights);
         Game.Press("EventType_5/1");
         Game.Press("EventType_5/BtnAll");
@@ -181,7 +181,7 @@ public sealed class EventWindowTests : FeastTest
         var waiting = saved.questInfosList[1]._questInfoList[0];
         waiting.value = waiting._destValue;
         Server.EventInfos();
-        // It opens with the first night, of which nothing waits.
+        // The window opens at the first night, which has no rewards to take.
         OpenEvent(Nights);
         Assert.False(Game.App.Scene.Find("EventType_5")!.Find("BtnAll")!.Get<Button>()!.LooksDisabled);
         Game.Press("EventType_5/BtnAll");
@@ -203,7 +203,7 @@ public sealed class EventWindowTests : FeastTest
     }
 
     [Fact]
-    public void A_feasts_coins_end_with_it_and_its_open_window_goes_on_to_another_event()
+    public void The_coins_of_a_feast_expire_with_it_and_its_open_window_shows_another_event()
     {
         Sleep(0.5);
         znOfflineRewardGetPacket.Request();

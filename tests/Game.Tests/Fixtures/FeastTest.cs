@@ -10,7 +10,7 @@ public abstract class FeastTest : GameTest
     protected FeastTest() : base(Days)
     {
         Game.SignedIn().Named();
-        // The guide has led through all that opens.
+        // At this quest of the guide, every feature is open.
         Guide(58);
         Ui.CurPanel<znUILobby>()!.SetData();
     }
@@ -39,7 +39,7 @@ public abstract class FeastTest : GameTest
         Game.Wait(1);
     }
 
-    /// <summary>Lets the clock run on. The game hears of it within a minute.</summary>
+    /// <summary>Lets the clock run on. The game notices it within a minute.</summary>
     protected void Sleep(double days = 1)
     {
         Game.App.Step(days * 86400);

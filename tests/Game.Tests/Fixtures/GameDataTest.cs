@@ -20,7 +20,7 @@ public abstract class GameDataTest : IDisposable
     /// <summary>Every random draw gives this fraction of its range.</summary>
     protected static double Dice { set => DataHost.Now = DataHost.Now with { Random = new Loaded(value) }; }
 
-    /// <summary>Gives the game texts, by their keys.</summary>
+    /// <summary>Sets the game texts, by their keys.</summary>
     protected static void Texts(params (string Key, string Text)[] texts)
     {
         znGameText.Clear();

@@ -45,7 +45,7 @@ sealed class PlayerGame : IDisposable
     /// <summary>The documents as they are saved, one a line.</summary>
     public static string Documents => string.Join('\n', Enumerable.Range(0, (int)znDBType.Count).Select(type => SavedJson.Write(Server.GetDB((znDBType)type))));
 
-    /// <summary>The whole state that the player can see of his own.</summary>
+    /// <summary>All data that the screens show about the player.</summary>
     public static string Seen => SavedJson.Write(new List<object>
     {
         znAccountManager.Instance.nickName, Player.GetTotalCombat(), Player.pcInfo.param, Player.leaderInfolist.ConvertAll(leader => leader.param), Player.levelSyncInfo,
@@ -82,7 +82,7 @@ sealed class PlayerGame : IDisposable
         }
     }
 
-    /// <summary>Reads the documents, makes them ready, and waits until all of that is saved.</summary>
+    /// <summary>Reads and prepares the documents, and waits until they are saved.</summary>
     public PlayerGame Loaded()
     {
         Server.Load();
@@ -121,7 +121,7 @@ sealed class PlayerGame : IDisposable
     }
 
     /// <summary>Opens the databases of an account, as the login does; true for a new account, which it creates.</summary>
-    /// <param name="lamps">How many lamps a new player has lit, with the first night behind him; null if that is still to come.</param>
+    /// <param name="lamps">How many lamps a new player has lit, with the first battle behind him; null if that is still to come.</param>
     public static bool SignIn(App app, string account, int? lamps = null)
     {
         (bool IsThere, string? Json) known = default;

@@ -13,7 +13,7 @@ sealed class Pupil(TestGame game)
     /// <summary>The node that the arrow points at.</summary>
     public static Node? Pointed => Lesson?.Node.GetAll<Mirror>().Select(mirror => mirror.Node).FirstOrDefault(node => node.ActiveInTree && node.Find("GuideArrow") is not null);
 
-    /// <summary>Who speaks just now.</summary>
+    /// <summary>The talk box of the current speaker.</summary>
     public static znUITalkBox? Speaker => Lesson?.Node.GetAll<znUITalkBox>().FirstOrDefault(box => box.ActiveInTree);
 
     /// <summary>Follows a tutorial that begins by itself up to its end, and returns the buttons that were pressed.</summary>
@@ -32,12 +32,12 @@ sealed class Pupil(TestGame game)
         return string.Join(' ', pressed);
     }
 
-    /// <summary>Does the next thing that he is shown.</summary>
+    /// <summary>Does the next thing that the tutorial asks for.</summary>
     public void Step(List<string> pressed)
     {
         if (Pointed is { } shown)
         {
-            // One button can be pressed again and again.
+            // A button that is pressed several times in a row is listed once.
             if (_last != shown.Get<Mirror>()!.Original) pressed.Add(shown.Name);
             _last = shown.Get<Mirror>()!.Original;
             game.Press(shown.Name, CenterOf(shown));

@@ -46,7 +46,7 @@ sealed class TestGame : IDisposable
     /// <summary>The text of a visible node.</summary>
     public string TextOf(string path) => Shown(App, path)!.Get<Text>()!.Value;
 
-    /// <summary>Waits for the end of the start.</summary>
+    /// <summary>Waits until the game has started.</summary>
     public TestGame Started()
     {
         App.Run(() => znGlobalObject.isLoadComplete);
@@ -83,7 +83,7 @@ sealed class TestGame : IDisposable
         return this;
     }
 
-    /// <summary>The same over the network, which takes real time: the game's clock goes slowly meanwhile.</summary>
+    /// <summary>The same over the network, which takes real time: the game's clock runs slowly meanwhile.</summary>
     public TestGame SignedInSlowly(string account)
     {
         PlayerGame.SignIn(App, account, lamps: 0);
@@ -99,7 +99,7 @@ sealed class TestGame : IDisposable
         return until();
     }, TimeSpan.FromSeconds(20)));
 
-    /// <summary>Gives the name that a new player is asked for in the lobby.</summary>
+    /// <summary>Enters the name that a new player is asked for in the lobby.</summary>
     public TestGame Named(string name = "Rowan")
     {
         App.Run(() => App.Scene.Find("BtnOK_Tutorial") is not null);
@@ -132,7 +132,7 @@ sealed class TestGame : IDisposable
 
     public static void Press(App app, string button, Vector2? at = null)
     {
-        // A button must have been drawn once before it can be pressed.
+        // A player sees a button for at least one frame before he presses it.
         app.Step();
         app.Input.Move(at ?? Center(Shown(app, button)!));
         app.Input.Press();

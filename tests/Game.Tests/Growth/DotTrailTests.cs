@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>Red dots lead from the lobby to the very button, and go out when it is done.</summary>
+/// <summary>Red dots lead from the lobby to the button to press, and go out afterwards.</summary>
 public sealed class DotTrailTests : SignedInTest
 {
     const int Odda = 10210001;

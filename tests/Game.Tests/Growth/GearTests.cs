@@ -54,7 +54,7 @@ public sealed class GearTests : SignedInTest
     {
         Assert.False(CombineAll.LooksDisabled);
         Game.Press("BtnArmor");
-        // Only weapons lie ready to be forged.
+        // The player has enough copies to forge only of a weapon.
         Assert.True(CombineAll.LooksDisabled);
         Game.Press("tgSort");
         Ui.CurPanel<znUICharacterPanel>()!.SetData();

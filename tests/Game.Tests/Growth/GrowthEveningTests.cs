@@ -1,6 +1,6 @@
 namespace Wardens.Game.Tests;
 
-/// <summary>An evening on which the captain and one warden grow on every page, and the next one, which finds them so.</summary>
+/// <summary>An evening on which the captain and one warden are raised on every page, and the next one, on which nothing is lost.</summary>
 public sealed class GrowthEveningTests : FolderTest
 {
     const int Odda = 10210001, OldCaptain = 340002, SundayGate = 340003, Mace = 310101, Blade = 301021, FirstSkill = 2100001;
@@ -88,7 +88,7 @@ public sealed class GrowthEveningTests : FolderTest
         game.Press("UIL_CharacterPanel/BtnSkill");
         game.Press("SkillPanel/Btn_AutoEquip");
         Assert.True(Player.isEquipSkill(FirstSkill));
-        // Now he uses all that he knows.
+        // All skills that he knows are equipped now.
         Assert.True(game.App.Scene.Find("Btn_AutoEquip")!.Get<Button>()!.LooksDisabled);
         game.Press("SkillPanel/SkillGridItem0");
         var announced = Assert.Single(Effects(game).Select(effect => Text(effect, "Next")), next => next.Length > 0)[2..];

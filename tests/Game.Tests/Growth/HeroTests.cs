@@ -101,7 +101,7 @@ public sealed class HeroTests : GameTest
             Assert.NotNull(Game.App.Scene.Find("LevelPanel"));
             Assert.NotNull(Game.App.Scene.Find("GameMessage0"));
         }
-        // A short cut leads there too.
+        // A shortcut to the locked tab leads to this page too.
         Ui.AllBackUI();
         RulesHost.Now.Screens.OpenPanel("UIL_CharacterPanel", null, (znUIMetaType.Tap, (int)znCharacterTab.Skill));
         Game.App.Run(() => Panel.tapIndex == (int)znCharacterTab.Stat, 0.2);
@@ -118,7 +118,7 @@ public sealed class HeroTests : GameTest
         Assert.Equal(Members(Player.pcInfo.level), Standing());
         Assert.True(Members(1).Count < Members(Player.pcInfo.level).Count);
 
-        // All figures go back when the panel closes, also those that would still load.
+        // All figures are released when the panel closes, even those that are still loading.
         Assert.NotEmpty(Game.App.Scene.Find("RootCharacterView")!.GetAll<Figure>());
         Ui.AllHide(true);
         Assert.Empty(znUICharacterRenderManager.Instance.goRootCharacterView.GetAll<Figure>());
