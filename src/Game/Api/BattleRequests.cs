@@ -305,6 +305,13 @@ public sealed class znBattleExitPacket() : znWebPacket<znBattleExitPacket.Reques
     static void SetGuide(znBattleGuideType type)
     {
         var battle = Player.battleInfo;
+        if (type == znBattleGuideType.Next && battle.reason != znBattleEndReason.Clear && Screens(battle) is { } screens)
+        {
+            // After a defeat the same battle comes next, with another line.
+            Ui.reservationAct = () => Player.ShowBattleDeck(true);
+            Lobby(screens);
+            return;
+        }
         if (battle.IsBastionMasterStage && type is znBattleGuideType.Next or znBattleGuideType.NextBattleStart) type = znBattleGuideType.NextBastionBattle;
         switch (type)
         {

@@ -31,6 +31,9 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     /// <inheritdoc cref="reservationUI"/>
     public List<string> reservationPopupUI { get; } = [];
 
+    /// <summary>Opens a further screen over them that needs to know what it is about.</summary>
+    public Action? reservationAct { get; set; }
+
     /// <summary>A tutorial leads the player, who cannot go back meanwhile.</summary>
     public Func<bool> IsTutorial { get; set; } = () => false;
 
@@ -202,8 +205,10 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     public void OpenReserved()
     {
         foreach (var name in reservationUI) CreatePanel(name);
+        reservationAct?.Invoke();
         foreach (var name in reservationPopupUI) CreatePopup(name);
         reservationUI.Clear();
+        reservationAct = null;
         reservationPopupUI.Clear();
     }
 

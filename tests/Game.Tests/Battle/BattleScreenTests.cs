@@ -332,6 +332,34 @@ public sealed class BattleScreenTests : SignedInTest
         Game.App.Run(() => znGlobalObject.curScene is znLobbyScene, 20);
     }
 
+    [Theory]
+    [InlineData(101, 5, 0, "UI_WorldMap")]
+    [InlineData(201, 1, 1, "UIL_ContentsInfoPanel")]
+    [InlineData(302, 1, 2, "UIRankingBastionMasterPanel")]
+    public void A_defeat_leads_to_the_line_and_from_there_into_the_same_battle(int stage, int sector, int param, string before)
+    {
+        Guide(60);
+        TestGame.EndOffers();
+        Give(znE_GOODS_TYPE.Stamina_Gold, 1);
+        znContentsFirstDialogueDonePacket.Request(znE_CONTENTS_TYPE.Gold, 1);
+        Assert.True(Showcase.Fight(stage, sector, param));
+        Battle.pc!.character.info.SelfDead();
+        Game.App.Run(() => Ui.CurPopup<znUIBattleDefeat>(), 20);
+        Game.Wait(1.1);
+        Game.Press("UIBattleDefeat/Step1");
+        Game.Wait(1.1);
+        var way = Game.App.Scene.Find("UIBattleDefeat")!.GetAll<Text>().Single(text => text.Value == znGameText.GetText("GT_DefeatGuide_Next")).Node;
+        Game.Press("", Vector2.Transform(way.Rect!.Local.Center, way.Flat));
+        Game.App.Run(() => Ui.CurPanel<znUIBattleDeckPanel>(), 20);
+        Game.Wait(1);
+        Assert.Equal(before, Ui.CurPanel<znUIPanel>()!.parent!.Node.Name);
+        Game.Press("BtnBattleStart");
+        Game.App.Run(() => znBattleScene.battle is { state: znBattleState.Play or znBattleState.Dialog }, 20);
+        Assert.Equal((stage, sector, param, znBattleEndReason.None),
+            (Player.battleInfo.GetStageKey(), Player.battleInfo.sector, Player.battleInfo.param, Player.battleInfo.reason));
+        Assert.Equal([], Game.Lines);
+    }
+
     [Fact]
     public void Auto_start_of_the_next_battle_can_still_be_stopped_after_a_win()
     {

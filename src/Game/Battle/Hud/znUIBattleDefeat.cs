@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A defeat: what ended the fight, who did how much, then two ways to grow.</summary>
+/// <summary>A defeat: what ended the fight, who did how much, then what may help the next time.</summary>
 public sealed class znUIBattleDefeat : znUIPopup
 {
     [Child] Node Step1, Step2, Content;
@@ -40,7 +40,7 @@ public sealed class znUIBattleDefeat : znUIPopup
         return !isTaken && home.Contains(true) ? [znGameText.GetText("GT_Battle_Defeat_Line", znGameText.GetText($"GT_Attr_{strong}"))] : [];
     }
 
-    /// <summary>Leads out of the battle, to where the player can grow.</summary>
+    /// <summary>Leads out of the battle, to where the player can grow or change his line.</summary>
     public void SetGuideType(znBattleGuideType type) => znUIBattle.Leave(type);
 
     protected override void Created()
@@ -64,7 +64,7 @@ public sealed class znUIBattleDefeat : znUIPopup
     [Button("BtnDamageInfo")] void DamageInfo() => Ui.CreatePopup("UIBattleDamageInfoPopup");
 }
 
-/// <summary>A way to grow after a defeat.</summary>
+/// <summary>A way on after a defeat: to the captain, to the wardens, or to the line and the same battle.</summary>
 public sealed class znUIDefeatGuideItem : Widget
 {
     [Child] Text GuideText;
