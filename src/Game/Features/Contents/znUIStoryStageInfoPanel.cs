@@ -7,7 +7,7 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
 
     [Child] Button BtnSweep;
     [Child] Node SweepNotify, SweepLockObj, Milege, MilegeRewardGetNotify, LockHelpInfoGroup;
-    [Child] Text LockHelpInfoText, MilegeRewardCount, MilegeProgressBarValue;
+    [Child] Text LockHelpInfoText, MilegeRewardCount, MilegeRewardName, MilegeProgressBarValue;
     [Child] Image MilegeRewardTargetImg;
     [Child] Bar MilegeProgressBar;
 
@@ -61,10 +61,14 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
         if (row.lastStage) SetMilege(row);
     }
 
-    protected override string? GetTooltip(string name) => name == "BtnMilegeReward" && Jar(Row) is { } reward ? znGameUtil.GetRewardTip(reward.GetInfoParam()) : null;
+    protected override string? GetTooltip(string name) => name == "BtnMilegeReward" && Jar(Row) is { } reward ? znGameUtil.GetRewardTip(AsPaid(reward)) : null;
 
     /// <summary>What the jar holds once it is full.</summary>
     static znDataInfoReward? Jar(znDataInfoStoryStage? row) => row is null ? null : znGameUtil.GetNextReward(row.lastStageMileageReward);
+
+    /// <summary>A warden who tells stories is there already, so he comes out of the jar as a stone.</summary>
+    static znRewardInfoParam AsPaid(znDataInfoReward reward) =>
+        reward.type == znRewardType.Leader ? new(znRewardType.LeaderStone, reward.value, reward.count) : reward.GetInfoParam();
 
     void SetMilege(znDataInfoStoryStage row)
     {
@@ -74,6 +78,7 @@ public sealed class znUIStoryStageInfoPanel : StepPanel<znDataInfoStoryGroup>
             var (atlas, icon) = znGameUtil.GetRewardIconForContents(reward);
             znAddressables.LoadImage(atlas, icon, MilegeRewardTargetImg);
             MilegeRewardCount.Value = znGameText.GetCommaString(reward.count);
+            MilegeRewardName.Value = znGameText.GetText("GT_StoryMilegeReward", znGameUtil.GetRewardUse(AsPaid(reward)));
         }
         MilegeProgressBar.Value = count / full;
         MilegeProgressBarValue.Value = $"{count}/{full}";
