@@ -76,10 +76,10 @@ public abstract class znEquipInfo
     public static string GetOptionDifference(float value, float other, bool isPercent, znE_STAT stat)
     {
         var isWhole = !isPercent && znGameUtil.GetStatType(stat) == znStatStringType.Decimal;
-        var difference = isWhole ? MathF.Truncate(value) - MathF.Truncate(other) : value - other;
+        var difference = isWhole ? MathF.Truncate(value) - MathF.Truncate(other) : MathF.Round(value, 4) - MathF.Round(other, 4);
         if (difference == 0) return "";
         var size = Math.Abs(difference);
-        var text = isPercent ? znGameText.GetPercentString(size) : znGameText.GetStatString(stat, size);
+        var text = isPercent ? znGameText.GetShortPercentString(size) : znGameText.GetStatString(stat, size);
         return difference < 0 ? znGameText.GetColorString(WorseColor, $"-{text}") : znGameText.GetColorString(BetterColor, text);
     }
 
@@ -112,7 +112,7 @@ public abstract class znEquipInfo
     {
         var (stat, tables) = ((znE_STAT)option.statType, otherDataList);
         var (value, isPercent) = getWorth(option, option.pValue);
-        var text = isPercent ? $"{znGameUtil.GetStatString(stat)} {znGameText.GetPercentString(value)}" : znGameUtil.GetStatString(stat, value, true);
+        var text = isPercent ? $"{znGameUtil.GetStatString(stat)} {znGameText.GetShortPercentString(value)}" : znGameUtil.GetStatString(stat, value, true);
         if (type == znEquipOptionType.Sub)
         {
             tables.GetItemOptionMinAndMax(znE_ITEM_TYPE.None, option.grade, option.statType, false, out var min, out var max);

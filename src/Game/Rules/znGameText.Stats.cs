@@ -12,10 +12,13 @@ public static partial class znGameText
         return $"[{GetStatString(kind, minValue).TrimEnd('%')}~{GetStatString(kind, maxValue)}]";
     }
 
+    /// <summary>A fraction as a percentage that reads at a glance, with two decimals at most: 0.253891 is 25.39%.</summary>
+    public static string GetShortPercentString(float value) => GetPercentString(MathF.Round(value, 4));
+
     static string GetStatString(znStatStringType kind, float value) => kind switch
     {
-        znStatStringType.Percent => GetPercentString(value),
-        znStatStringType.Float => GetFloatString(value),
+        znStatStringType.Percent => GetShortPercentString(value),
+        znStatStringType.Float => GetFloatString(MathF.Round(value, 2)),
         _ => GetCommaString(MathF.Truncate(value)),
     };
 }

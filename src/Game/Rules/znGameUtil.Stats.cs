@@ -61,7 +61,7 @@ public static partial class znGameUtil
         var curve = PercentCurve(type);
         var stat = !option.isPercent ? GetStatString(type, option.pValue, true)
             : curve is not null ? GetStatString(type, curve(option.pValue), true)
-            : $"{GetStatString(type)} {znGameText.GetPercentString(option.pValue)}";
+            : $"{GetStatString(type)} {znGameText.GetShortPercentString(option.pValue)}";
 
         otherDataList.GetPotentialOptionMinAndMax(znE_ITEM_TYPE.None, option.grade, option.statType, out var min, out var max);
         var range = curve is null ? znGameText.GetStatRangeString(type, option.isPercent, min, max)

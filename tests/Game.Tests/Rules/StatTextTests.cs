@@ -23,6 +23,7 @@ public sealed class StatTextTests : PlayerTest
     [Theory]
     [InlineData(znE_STAT.HP, 15, false, "Health 15", "[10~20]")]
     [InlineData(znE_STAT.Bastion, 0.08f, true, "Siege 8%", "[5~10%]")]
+    [InlineData(znE_STAT.Bastion, 0.066717f, true, "Siege 6.67%", "[5~10%]")]
     [InlineData(znE_STAT.Critical, 0.2f, true, "Critical 25", "[25~100]")]
     public void A_potential_option_shows_its_grade_and_range(znE_STAT stat, float value, bool isPercent, string text, string span) =>
         Assert.Equal(

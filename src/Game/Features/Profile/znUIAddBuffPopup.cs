@@ -31,12 +31,12 @@ public sealed class znUIAddBuffPopup : znUIPopup
         for (var i = 0; i < StatLines; i++)
         {
             var (stat, isShare) = ((znE_STAT)(i / 2), i % 2 == 1);
-            if (isShare) lines.Add(($"{znGameUtil.GetStatString(stat)} (%)", znGameText.GetPercentString(MathF.Round(totals[i], 4))));
+            if (isShare) lines.Add(($"{znGameUtil.GetStatString(stat)} (%)", znGameText.GetShortPercentString(totals[i])));
             else if (!IsPercent(stat)) lines.Add((znGameUtil.GetStatString(stat), znGameText.GetStatString(stat, totals[i])
                 + (stat == znE_STAT.Critical ? $" ({znGameText.GetPercentString(MathF.Round(znGrowthFormula.GetCriticalRate(totals[i]), 3))})" : "")));
         }
         foreach (var type in (ReadOnlySpan<znE_COLLECT_BUFF_TYPE>)[znE_COLLECT_BUFF_TYPE.NormalTimeRewardInc, znE_COLLECT_BUFF_TYPE.SpecialTimeRewardInc])
-            lines.Add((znGameText.GetText($"GT_CollectBuff_{type}_Name"), znGameText.GetPercentString(MathF.Round(totals[StatLines - 1 + (int)type], 4))));
+            lines.Add((znGameText.GetText($"GT_CollectBuff_{type}_Name"), znGameText.GetShortPercentString(totals[StatLines - 1 + (int)type])));
         return lines;
     }
 
