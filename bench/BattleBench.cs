@@ -27,7 +27,7 @@ public static class BattleBench
 
     static (long[] Quiet, double Second)? _garbage;
 
-    /// <summary>The bytes that three drawn battles allocate: those of each frame in which nobody strikes, casts or has just fallen, the least first, and those of an average
+    /// <summary>The bytes that three drawn battles allocate: those of each frame in which no fighter strikes, casts or has just fallen, the least first, and those of an average
     /// second. The average leaves out only the frames in which a character falls, because the server then judges, rewards and saves.</summary>
     public static (long[] Quiet, double Second) Garbage() => _garbage ??= BenchGame.Play(app =>
     {
@@ -90,7 +90,7 @@ public static class BattleBench
         static int Standing() => znCharacterManager.Instance.characterList.Count(actor => !actor.isDead && actor.info.data.teamType == znTeamType.Enemy);
     });
 
-    /// <summary>The seconds of the game that one core plays in a second while nobody watches.</summary>
+    /// <summary>The seconds of an unseen game that one core plays in a second.</summary>
     public static double Headless() => BenchGame.Play(app =>
     {
         znBattleSceneBase.isUnseen = true;

@@ -14,7 +14,7 @@ public static class DocumentBench
         var documents = Enumerable.Range(0, (int)znDBType.Count).Select(type => znLocalServer.Instance.GetDB((znDBType)type))
             .Select(document => (Text: SavedJson.Write(document), Type: document.GetType())).ToList();
         var (parse, read) = (new List<double>(), new List<double>());
-        // Turn by turn, so that whatever else the machine does hits both. The first runs only warm up: on a busy machine the compiler takes its time.
+        // Turn by turn, so that other work of the machine slows both. The first runs only warm up: on a busy machine the compiler takes its time.
         for (var run = -5 * runs; run < runs; run++)
         {
             var bare = Times.Of(() => documents.ForEach(document => JsonDocument.Parse(document.Text).Dispose()));

@@ -60,7 +60,7 @@ static class FaceBench
         return faces;
     }
 
-    /// <summary>The first night without its lessons, in which everybody would stand still.</summary>
+    /// <summary>The first night without its lessons, in which all fighters would stand still.</summary>
     static void FirstNight(App app)
     {
         Showcase.Show("Tutorial_Battle");
@@ -115,7 +115,7 @@ static class FaceBench
     /// <summary>The colour of a character. Colours lie so far apart that a faint light over one does not turn it into another.</summary>
     static Color ColorOf(int place) => new((place + 1) % 5 * Apart, (place + 1) / 5 % 5 * Apart, (place + 1) / 25 * Apart);
 
-    /// <summary>Whose colour it is; -1 for nobody's.</summary>
+    /// <summary>The fighter whose colour it is; -1 for none.</summary>
     static int Who(Color pixel)
     {
         return Step(pixel.R) + Step(pixel.G) * 5 + Step(pixel.B) * 25 - 1;

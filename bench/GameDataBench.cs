@@ -20,7 +20,7 @@ public static class GameDataBench
         var manager = znDataInfoManager.Instance;
         var (parse, load) = (new List<double>(), new List<double>());
 
-        // Turn by turn, so that whatever else the machine does hits both. The first runs only warm up.
+        // Turn by turn, so that other work of the machine slows both. The first runs only warm up.
         for (var run = -10; run < runs; run++)
         {
             var (bare, ours) = (Time(() => JsonDocument.Parse(text).Dispose()), Time(() =>

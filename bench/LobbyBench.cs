@@ -3,7 +3,7 @@ using Wardens.Game;
 
 namespace Wardens.Bench;
 
-/// <summary>An evening in the lobby that nobody touches: the watch walks and talks, foes come out of the dark, and all is drawn.</summary>
+/// <summary>An evening in the lobby without any input: the watch walks and talks, foes come out of the dark, and all is drawn.</summary>
 public static class LobbyBench
 {
     const int Frames = 3600;

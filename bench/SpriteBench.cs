@@ -30,7 +30,7 @@ public static class SpriteBench
         var pixel = new Color[1];
         double[] ours = new double[frames], bare = new double[frames];
 
-        // Turn by turn, so that whatever else the machine does hits both. The first frames only warm up.
+        // Turn by turn, so that other work of the machine slows both. The first frames only warm up.
         for (var frame = -10; frame < frames; frame++)
         {
             var start = Stopwatch.GetTimestamp();

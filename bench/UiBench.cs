@@ -3,7 +3,7 @@ using Wardens.Engine;
 
 namespace Wardens.Bench;
 
-/// <summary>A screen full of controls that nobody touches, with eight figures behind it and the pointer resting on it.</summary>
+/// <summary>A screen full of controls without any input, with eight figures behind it and the pointer resting on it.</summary>
 public static class UiBench
 {
     static readonly string[] Kinds = ["Row", "ItemCell", "Slider", "Tab", "TextField", "IconButton", "Bar", "Goods"];

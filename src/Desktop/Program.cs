@@ -48,7 +48,7 @@ catch (Exception fault)
 static int Fail(string why)
 {
     Log.Error(why);
-    // After a double click on Windows nobody reads the log.
+    // After a double click on Windows there is no console to read the log in.
     if (OperatingSystem.IsWindows() && GetConsoleWindow() == 0) MessageBox(0, why, "Wardens", 0x10);
     return 1;
 

@@ -191,7 +191,7 @@ public sealed class App : IDisposable
         Preferences.Save();
     }
 
-    /// <summary>Reaches every listener, whatever happens to the others: among them are those that save the game.</summary>
+    /// <summary>Reaches every listener even if another one fails, because some of them save the game.</summary>
     static void Tell<T>(T? listeners, Action<T> call) where T : Delegate
     {
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))

@@ -132,7 +132,7 @@ public sealed class GameWindow : Microsoft.Xna.Framework.Game
 
     protected override void OnExiting(object sender, ExitingEventArgs args)
     {
-        // While it is minimised nobody would see the question.
+        // While it is minimised the question would not be seen.
         if (args.Cancel = !_app.IsEnding && _dismissal == 0 && !_paused && !_app.MayClose()) return;
         _app.Quit();
         FinishDrawing();

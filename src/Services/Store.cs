@@ -11,7 +11,7 @@ public interface IStore
 {
     IReadOnlyList<Product> Products { get; }
 
-    /// <summary>What the account has paid for and nobody has confirmed.</summary>
+    /// <summary>What the account has paid for and the game has not confirmed yet.</summary>
     IReadOnlyList<Purchase> Paid { get; }
 
     /// <summary>Serves an account from now on. Hears how its purchases end: first those that were completed but never confirmed, then every new one. A failed

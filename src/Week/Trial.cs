@@ -6,7 +6,7 @@ namespace Wardens.Week;
 /// <summary>A battle: the stage and which of its sectors, from 1.</summary>
 public readonly record struct Place(int Stage, int Step);
 
-/// <summary>Who fights: the line that the player would choose, or one that leans on the captain, has nobody who heals, or is of the attribute that is weak there.</summary>
+/// <summary>Who fights: the line that the player would choose, or one that leans on the captain, has no healer, or is of the attribute that is weak there.</summary>
 public enum LineKind { Own, Captain, NoHealer, Weak }
 
 /// <summary>How a fight went, and how strong the line was.</summary>

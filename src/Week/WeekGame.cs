@@ -6,7 +6,7 @@ public readonly record struct Outcome(bool IsWon, double Seconds);
 /// <summary>The whole game without a window, signed in and at double speed.</summary>
 public sealed class WeekGame : IDisposable
 {
-    /// <summary>Real seconds after which a battle that nobody ends counts as hung.</summary>
+    /// <summary>Real seconds after which a battle that does not end counts as hung.</summary>
     const double Patience = 600;
 
     /// <summary>How many fights decide whether a battle is mostly won.</summary>
@@ -125,7 +125,7 @@ public sealed class WeekGame : IDisposable
         return low;
     }
 
-    /// <summary>Closes whatever the game wanted to show.</summary>
+    /// <summary>Closes all windows that the game has opened.</summary>
     public void Tidy()
     {
         if (znTutorialManager.Instance.current is { } lesson) znTutorialManager.Instance.EndTutorial(lesson);

@@ -37,7 +37,7 @@ public sealed partial class WeekPlayer
                     .MaxBy(rune => leader.GetCombatWith(tried => tried.SetEquipRunes(new() { uid = rune.uid })))!.uid, leader.key, true);
     }
 
-    /// <summary>Combines runes that nobody wears to make room for new ones; returns how many places became free.</summary>
+    /// <summary>Combines runes that are not worn to make room for new ones; returns how many places became free.</summary>
     static int CombineRunes()
     {
         var (before, sets) = (Player.runeInfoList.Count, new Dictionary<int, List<ulong>>());

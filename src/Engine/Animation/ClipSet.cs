@@ -31,7 +31,7 @@ public sealed class ClipSet
 
     internal IReadOnlyCollection<Clip> All => _clips.Values;
 
-    /// <summary>The clip of that name. One that is missing rests for half a second, so that nobody waits for its end in vain.</summary>
+    /// <summary>The clip of that name. One that is missing rests for half a second, so that no caller waits for its end in vain.</summary>
     public Clip this[string name]
     {
         get

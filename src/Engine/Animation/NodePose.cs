@@ -4,7 +4,7 @@ namespace Wardens.Engine;
 /// <remarks>Angles and moves add to where a node stands, so code and layouts may place it meanwhile; sizes and opacity multiply those it had at first.</remarks>
 sealed class NodePose
 {
-    /// <summary>The animator's own node, whatever its name.</summary>
+    /// <summary>The animator's own node, under any name.</summary>
     const string Self = ".";
 
     readonly AnimatedNode[] _nodes;

@@ -94,7 +94,7 @@ public sealed class Assets
             .Select(file => file.Address).Order(StringComparer.Ordinal)];
     }
 
-    /// <summary>Forgets what nobody holds.</summary>
+    /// <summary>Unloads the assets that are no longer held.</summary>
     internal void UnloadUnused()
     {
         lock (_loaded)

@@ -24,7 +24,7 @@ public sealed class Sound
     /// <summary>What the device plays; none until it is ready, and always without a device.</summary>
     internal SoundEffect? Samples { get; private set; }
 
-    /// <summary>Makes the samples ready on another thread, unless they are or nobody could hear them.</summary>
+    /// <summary>Makes the samples ready on another thread, unless they are ready or could not be heard.</summary>
     public void Load()
     {
         if (Samples != null || _loading || !_library.HasDevice) return;

@@ -199,7 +199,7 @@ public sealed class SoundPlayer : Component
             }
             catch (InstancePlayLimitException)
             {
-                // With 256 sounds at once nobody misses this one.
+                // With 256 sounds at once this one is not missed.
             }
         }
 

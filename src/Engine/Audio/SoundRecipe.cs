@@ -86,7 +86,7 @@ public sealed record Instrument(string Name)
     /// <summary>Seconds from the start of a note of this length to its silence.</summary>
     public float Sounding(float held)
     {
-        const float heard = 0.65f; // of the way to -60 dB; nobody hears the rest
+        const float heard = 0.65f; // of the way to -60 dB; the rest cannot be heard
         var ring = Level.Last == 0 ? Level.End : Tones.All(t => t.Fade > 0) ? Tones.Max(t => t.Fade) * heard : float.PositiveInfinity;
         return Release is { } release ? Math.Min(held + release, ring) : ring;
     }

@@ -68,7 +68,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Puts pictures that are neither scaled nor turned on whole pixels: sharp for an interface, too jerky for a moving world.</summary>
     public bool Snap { get; set; }
 
-    /// <summary>Pictures are asked for as ever, but nothing is drawn, since nobody would see it.</summary>
+    /// <summary>True while the picture would not be seen: textures are requested as usual, but nothing is drawn.</summary>
     public bool IsUnseen { get; set; }
 
     /// <summary>The view that shows an area of the given size, from the origin up and right, on a target of the given pixels.</summary>
@@ -152,7 +152,7 @@ public sealed partial class Painter : IDisposable
     /// <summary>Makes room in advance for the pictures of the next screens.</summary>
     public void MakeRoom() => _textures?.MakeRoom();
 
-    /// <summary>Frees the textures of a picture that nobody shows. Drawing it again brings them back.</summary>
+    /// <summary>Frees the textures of a picture that is not shown. Drawing it again brings them back.</summary>
     public void Release(Sprite sprite) => _textures?.Release(sprite);
 
     public void Dispose()

@@ -35,7 +35,7 @@ public sealed class Agent : Component
     /// <summary>How fast it reaches that speed, turns and brakes.</summary>
     public float Acceleration { get; set; } = 25;
 
-    /// <summary>Half its width on the ground, at scale 1; with 0 it is in nobody's way.</summary>
+    /// <summary>Half its width on the ground, at scale 1; with 0 it blocks no one.</summary>
     public float Radius { get; set; } = 0.4f;
 
     /// <summary>How tall its figure is, at scale 1, for what hangs above it.</summary>
@@ -123,7 +123,7 @@ public sealed class Agent : Component
         _wait = 0;
     }
 
-    /// <summary>Decides between going on and waiting, so that nobody treads on the spot or circles a place that is taken.</summary>
+    /// <summary>Decides between going on and waiting, so that no agent treads on the spot or circles a place that is taken.</summary>
     /// <param name="progress">The share of its speed with which it would get nearer.</param>
     /// <param name="motion">The share of its speed with which it would move at all.</param>
     internal bool ShouldWait(float progress, float motion, float left, float time)

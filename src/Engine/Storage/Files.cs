@@ -44,7 +44,7 @@ public sealed partial class Files
     /// <summary>Whether a folder has room for caches. One on the network counts as having it, because Windows does not tell.</summary>
     public static bool HasRoom(string folder) => folder.StartsWith(@"\\", StringComparison.Ordinal) || new DriveInfo(folder).AvailableFreeSpace > Reserve;
 
-    /// <summary>Claims the folder until this program ends, in whatever way. False while another program holds it. A folder that takes no files
+    /// <summary>Claims the folder until this program ends, even by a crash. False while another program holds it. A folder that takes no files
     /// counts as claimed, since no other program can hold it either.</summary>
     public bool Claim()
     {

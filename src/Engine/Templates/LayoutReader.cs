@@ -98,7 +98,7 @@ public sealed class LayoutReader
                 if (element.Elements().Skip(1).FirstOrDefault() is { } second) faults.Add(second, "a list has one cell");
                 if (Build(element.Elements().First(), null) is not { } cell) return;
                 Give(list, nameof(List.Cell), cell);
-                // Each new cell of a list gets a snapshot. The first takes long, and nobody waits for this one.
+                // Each new cell of a list gets a snapshot. The first takes long, so it is made before it is needed.
                 _ = new Snapshot(cell);
                 return;
             }

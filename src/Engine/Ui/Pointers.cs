@@ -109,7 +109,7 @@ public sealed class Pointers
     {
         // The press may have come right after the previous frame.
         _pressedSince = _app.Clock.RealNow - _app.Clock.RealDelta;
-        // Nobody presses what he does not see yet.
+        // What is not visible yet cannot be pressed.
         _hit = _app.Renderer.IsSeen ? Hit(_at) : null;
         if (IsDoubleClick && FindReceiver<IClick>(_hit) != _lastClicked) _hit = null;
         // A second press does not count for a button that has changed, but it can still drag a list.
@@ -121,7 +121,7 @@ public sealed class Pointers
         Call<IPress>(_pressed, c => c.Down(CurrentPointer));
     }
 
-    /// <summary>Whether this press is the second one of a double click, and not meant for what the first brought up, such as a question that nobody has read.</summary>
+    /// <summary>Whether this press is the second one of a double click, and not meant for what the first brought up, such as a question that was not read yet.</summary>
     bool IsDoubleClick => _pressedSince < _lastClickTime + DoubleClickSeconds && Vector2.Distance(_at, _pressedAt) <= DragDistance;
 
     /// <summary>What a button promises for the next press: its words, whether it is switched on, and whether it is grey. One that says "Take off" instead of "Put on" is as new

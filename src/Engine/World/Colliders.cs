@@ -1,6 +1,6 @@
 namespace Wardens.Engine;
 
-/// <summary>Lets its node be found by point, box and ray; it stops nobody.</summary>
+/// <summary>Lets its node be found by point, box and ray; it blocks no one.</summary>
 public sealed class Collider : Area
 {
     protected override void Activated() => App.Current.Colliders.All.Add(this);

@@ -77,7 +77,7 @@ public sealed class Place : Component
         }
     }
 
-    /// <summary>Where people sit and stand, and whatever else the file marks: each a node named after its kind.</summary>
+    /// <summary>The places that the file marks, such as seats: each a node named after its kind.</summary>
     public IEnumerable<Node> Spots(string kind) => Node.Children.Where(child => child.Name == kind);
 
     protected override void Created()

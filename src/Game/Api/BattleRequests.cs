@@ -261,7 +261,7 @@ public sealed class znBattleEndPacket() : znWebPacket<znBattleEndPacket.RequestD
     }
 }
 
-/// <summary>Leaves the battle, for the screen that it began on or for whatever the player chose.</summary>
+/// <summary>Leaves the battle, for the screen that it began on or for what the player chose.</summary>
 public sealed class znBattleExitPacket() : znWebPacket<znBattleExitPacket.RequestData, znBattleExitPacket.ResponseData>("/BattleExit", server => server.BattleExit)
 {
     public class RequestData : znwRequest

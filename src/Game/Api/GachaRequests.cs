@@ -48,7 +48,7 @@ public sealed class znShopGachaPurchasePacket()
     public static void Response(ResponseData data) => data.Show();
 }
 
-/// <summary>Calls the first wardens, who are the same for everybody.</summary>
+/// <summary>Calls the first wardens, who are the same for each player.</summary>
 public sealed class znTutorialGachaCharacterPacket()
     : znWebPacket<znTutorialGachaCharacterPacket.RequestData, znTutorialGachaCharacterPacket.ResponseData>("/TutorialGachaCharacter", server => server.TutorialGachaCharacter)
 {

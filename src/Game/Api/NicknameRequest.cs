@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Gives the player another name, if nobody else has it. The answer comes when the contents server, which knows all players, has looked.</summary>
+/// <summary>Gives the player another name, unless it is taken. The answer comes when the contents server, which knows all players, has looked.</summary>
 public sealed class znSetNicknamePacket()
     : znWebPacket<znSetNicknamePacket.RequestData, znSetNicknamePacket.ResponseData>("/SetNickname", server => server.SetNickName)
 {

@@ -12,7 +12,7 @@ public sealed class znRuneEquipPacket() : znWebPacket<znRuneEquipPacket.RequestD
 
     public class ResponseData : znwResponse
     {
-        /// <summary>The runes that nobody wears any more.</summary>
+        /// <summary>The runes that are no longer worn.</summary>
         public List<ulong> unequipList = [];
 
         public ulong uid;
@@ -51,7 +51,7 @@ public sealed class znRuneEquipPacket() : znWebPacket<znRuneEquipPacket.RequestD
         else Log.Error($"RuneEquip: there is nobody {ownerKey}");
     }
 
-    /// <summary>Nobody wears the rune any more.</summary>
+    /// <summary>Takes a rune off its wearer.</summary>
     public static void Free(ulong uid)
     {
         if (Player.GetRuneInfo(uid) is { } rune) rune.param.ownerKey = 0;

@@ -56,7 +56,7 @@ public static class ScriptCheck
         if (row is { type: znE_BUFF_TYPE.CC, param2: { Length: > 0 } state } && !states.Contains(state)) yield return $"Buff {row._key}: there is no state {state}";
     }
 
-    /// <summary>True when the names in a condition exist. A misspelled one would match nobody, or everybody.</summary>
+    /// <summary>True when the names in a condition exist. A misspelled one would match no character, or all of them.</summary>
     static bool IsSound(znDataInfoBuffCondition row) => row.type switch
     {
         znE_BUFF_CONDITION_TYPE.DamageCount or znE_BUFF_CONDITION_TYPE.ApplyBuff or znE_BUFF_CONDITION_TYPE.DamageTargetBuffApply =>

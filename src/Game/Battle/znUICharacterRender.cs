@@ -82,7 +82,7 @@ public sealed class znUICharacterRender : Component
     protected override void LateUpdate()
     {
         if (_isFitted && character) Fit(character);
-        // As sharp as the window shows the image, and at rest while nobody sees it.
+        // As sharp as the window shows the image, and at rest while it is not seen.
         var pixels = _viewer && _viewer.ActiveInTree && character ? _viewer.Node.Rect!.Size * App.Current.Screen.Scale : default;
         Paint((int)MathF.Round(pixels.X), (int)MathF.Round(pixels.Y));
     }

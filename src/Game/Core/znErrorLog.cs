@@ -97,7 +97,7 @@ public static class znErrorLog
     /// <summary>Shows a report to the player. The UI sets it; once the player has confirmed, it goes back to the login scene.</summary>
     public static Action<string>? ShowBox { get; set; }
 
-    /// <summary>Every report is shown, whatever isShow says. The arguments are for the log alone.</summary>
+    /// <summary>Every report is shown, even if isShow is false. The arguments are for the log alone.</summary>
     public static void Print(bool isShow, int code, params object?[] args)
     {
         if (code == ERROR_DEBUG_LOG) return;

@@ -48,7 +48,7 @@ public sealed class znObjectPool<T> where T : Component, new()
         return item;
     }
 
-    /// <summary>Makes copies in advance until there are this many, so that nobody waits for them later.</summary>
+    /// <summary>Makes copies in advance until there are this many, so that none has to be made during play.</summary>
     public void Ready(int count)
     {
         while (isInit && _itemPool.Count < count)

@@ -9,7 +9,7 @@ public static class znSecurePrefs
 {
     const string KeyFile = "installation.key";
 
-    /// <summary>Settings with which anybody could sign in as the player. They are encrypted with a key that only this installation has.</summary>
+    /// <summary>Settings that are enough to sign in as the player. They are encrypted with a key that only this installation has.</summary>
     static readonly HashSet<string> Secrets = ["GoogleIdToken", "AppleUserId", "FBAppleId"];
 
     static Preferences Store => App.Current.Preferences;

@@ -111,7 +111,7 @@ public sealed class znXmlNode(XElement element, string fileName)
         return flags;
     }
 
-    /// <summary>Reports the attributes that nobody has asked for.</summary>
+    /// <summary>Reports the attributes that were never read.</summary>
     public void CheckAttrs()
     {
         foreach (var attribute in element.Attributes())

@@ -111,7 +111,7 @@ public sealed class znDataInfoBuff(RowReader r) : znDataInfoBase(r)
 
     public void GetValueText(int level, List<string> lines) => buffText?.GetValueText(level, lines);
 
-    /// <summary>True when both buffs have the same effect, whatever its amount and duration.</summary>
+    /// <summary>True when both buffs have the same effect, even with another amount or duration.</summary>
     public bool IsSameType(znDataInfoBuff other) =>
         (applyType, conditionKey, type, dataType, valueType, applyStat, overlap, dispel)
         == (other.applyType, other.conditionKey, other.type, other.dataType, other.valueType, other.applyStat, other.overlap, other.dispel);

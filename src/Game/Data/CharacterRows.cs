@@ -52,7 +52,7 @@ public sealed class znDataInfoCharacter(RowReader r) : znDataInfoBase(r)
     public znDataInfoCharacterCostumeGroup? costumeGroup { get; private set; }
     public List<znDataInfoSpecialWeapon> specialWeaponList { get; } = [];
 
-    /// <summary>Nobody aims at it, and it has neither shadow nor health bar.</summary>
+    /// <summary>It is never a target, and has neither shadow nor health bar.</summary>
     public bool noTargeting => (attr & znCharacterDataAttr.NoTargeting) != 0;
 
     /// <summary>It turns left and right.</summary>

@@ -18,7 +18,7 @@ public sealed class znDataInfoPlayerDeckGroup(RowReader r) : znDataInfoBase(r)
     /// <summary>Each member with its place.</summary>
     public List<(int Member, Vector3 Position)> GetMemberList() => [.. Slots(Members.Count).Select(slot => (slot.Member, slot.Position))];
 
-    /// <summary>Every place that the captain can ever fill, with 0 where nobody stands yet.</summary>
+    /// <summary>Every place that the captain can ever fill, with 0 for an empty one.</summary>
     public List<(int Index, int Member, Vector3 Position)> GetTotalMemberlist() =>
         [.. Slots(otherData.maxPlayerMemberSlot)];
 

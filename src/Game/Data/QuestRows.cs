@@ -26,7 +26,7 @@ public class znDataInfoQuest(RowReader r) : znDataInfoBase(r)
     public int next { get; } = r.Key("Next", r.Kind);
     public string tutorial { get; } = r.Layout("Tutorial");
 
-    /// <summary>A code for the type and sub types. Whatever is reported under the same code counts for the quest.</summary>
+    /// <summary>A code for the type and sub types. All reports under the same code count for the quest.</summary>
     public int typeCode => field != 0 ? field : field = znGameUtil.GetQuestTypeCode(type, subType, subType2);
 
     public bool GetSubType<T>(out T value) where T : struct, Enum =>

@@ -50,7 +50,7 @@ public sealed class RowReader(IRowWatcher? watcher = null)
 
     public bool Failed { get; private set; }
 
-    /// <summary>True while columns are listed without a row. A row then has to read all its columns, whatever the earlier ones hold.</summary>
+    /// <summary>True while columns are listed without a row. A row then has to read all its columns, even those that depend on others.</summary>
     public bool IsListing { get; private set; }
 
     /// <summary>What the row is called in messages.</summary>

@@ -129,7 +129,7 @@ public sealed class znDataInfoShopPackage(RowReader r) : znDataInfoBase(r)
 
     public List<znDataInfoShop> dataList { get; } = [];
 
-    /// <summary>Appends the active packages of a type, whatever their time.</summary>
+    /// <summary>Appends the active packages of a type, even those whose time is over.</summary>
     public static void GetPackageData(znShopPackageType type, List<znDataInfoShopPackage> results) =>
         results.AddRange(All<znDataInfoShopPackage>().Where(row => row.isActive && row.type == type));
 

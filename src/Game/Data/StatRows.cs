@@ -44,7 +44,7 @@ public sealed class znDataInfoItemStat : znDataInfoStat
 /// <summary>The stats that a buff changes, as pairs.</summary>
 public sealed class znDataInfoBuffStat(RowReader r) : znDataInfoStat(r, true)
 {
-    /// <summary>True when both rows change the same stats, by whatever amount.</summary>
+    /// <summary>True when both rows change the same stats, even by other amounts.</summary>
     public bool IsSameType(znDataInfoBuffStat other) => stat.Zip(other.stat).All(pair => pair.First != 0 == (pair.Second != 0));
 
     /// <summary>A line for each stat that grows or shrinks.</summary>

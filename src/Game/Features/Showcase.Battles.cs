@@ -42,7 +42,7 @@ public static partial class Showcase
         return znGlobalObject.curScene is znLobbyScene;
     }, 60);
 
-    /// <summary>Starts the battle that is ready, without its lesson, and waits until everybody is in place. False when it is refused.</summary>
+    /// <summary>Starts the battle that is ready, without its lesson, and waits until all fighters are in place. False when it is refused.</summary>
     public static bool StartBattle()
     {
         if (!Request()) return false;

@@ -147,7 +147,7 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
     /// <summary>Whether something that can happen counts for a quest.</summary>
     public static bool IsCounted(znDataInfoQuest row) => ByName.TryGetValue((row.type, row.subType), out var rule) && rule.IsSubTypeValid(row.subType2);
 
-    /// <summary>The progress is what the documents show, whatever is reported.</summary>
+    /// <summary>The progress is read from the documents; reports are ignored.</summary>
     static QuestRule Is(Func<Case, double?> value) => new((quest, _) => value(quest), value);
 
     /// <summary>Counts on from what the documents show at the start.</summary>
@@ -161,7 +161,7 @@ sealed record QuestRule(Func<QuestRule.Case, double, double?> Count, Func<QuestR
 
     QuestRule ForNumber() => this with { IsSubTypeValid = which => int.TryParse(which, out _) };
 
-    /// <summary>Nobody reports it yet.</summary>
+    /// <summary>Accepts no sub type, because quests of this type are not reported yet.</summary>
     static bool Nothing(string which) => false;
 
     static double One(bool isTrue) => isTrue ? 1 : 0;

@@ -16,7 +16,7 @@ public sealed partial class znLocalServer
         return Answer(new znArtifactGachaPacket.ResponseData { rewardList = given });
     }
 
-    /// <summary>Tries once to raise an artifact. The copies are spent whatever comes of it.</summary>
+    /// <summary>Tries once to raise an artifact. The copies are spent even if it fails.</summary>
     public znResultCode ArtifactLevelup(znArtifactLevelupPacket.RequestData data)
     {
         if (GetRisingArtifact(data.key) is not { } artifact || !CanTry(artifact, out _)) return Refuse("Artifact Levelup Error");

@@ -184,7 +184,7 @@ public sealed partial class znLocalServer
                 (clearCount < otherData.infiniteKillEventMaxCount ? clearCount : otherData.infiniteKillEventMaxCount) / step,
             _ => 1,
         };
-        // Some goods come once, whatever was reached.
+        // Some goods come once, however far the player got.
         var steady = otherDataList.GetDungeonConstGoodsTypeInfo(stage.type)?.dataList.ToDictionary(type => (int)type, type => Gathered((int)type)?.count ?? 0) ?? [];
         for (var i = 0; i < rewardCount * sector.rewardCount; i++)
             foreach (var row in znDataInfoRewardGroup.Roll(sector.rewardKey)) Add(row, times);

@@ -92,7 +92,7 @@ public sealed partial class znLocalServer
             return false;
         }
         if (Need<znDataInfoStage>(stageKey) is not { } stage || znServerBattleProcessor.Create(this, stage)?.ContentsSweep(info, count) != true) return false;
-        // Nobody can end a battle that was only swept.
+        // A battle that was only swept cannot be ended.
         _battleProcessor = null;
         foreach (var (what, which) in counts) UpdateQuest(quest, what, which, count);
         battleRewards.Clear();

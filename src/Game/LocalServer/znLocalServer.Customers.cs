@@ -49,7 +49,7 @@ public sealed partial class znLocalServer
         static znDataInfoPurchaseEventGroup Kind(znPurcaseEventWapper data) => Find<znDataInfoPurchaseEventGroup>(data.eventGroupKey)!;
     }
 
-    /// <summary>Adds the price of a purchase, whatever it was paid in, to the patron's points. A new level may bring more free changes and entries.</summary>
+    /// <summary>Adds the price of a purchase, in any currency, to the patron's points. A new level may bring more free changes and entries.</summary>
     void VIPPurchaseProcess(double price)
     {
         if (price <= 0) return;

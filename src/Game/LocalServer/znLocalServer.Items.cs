@@ -71,7 +71,7 @@ public sealed partial class znLocalServer
         return Answer(new znItemCombineAllPacket.ResponseData { type = GetCombinableType(data.type), rewards = rewards });
     }
 
-    /// <summary>Puts an item on the captain in place of the one of its type, or takes it off. Nobody else wears items.</summary>
+    /// <summary>Puts an item on the captain in place of the one of its type, or takes it off. Only the captain wears items.</summary>
     public znResultCode ItemEquip(znItemEquipPacket.RequestData data)
     {
         var character = db_player.info;

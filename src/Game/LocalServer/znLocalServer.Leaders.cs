@@ -108,7 +108,7 @@ public sealed partial class znLocalServer
         db_leader.Save(leader);
     }
 
-    /// <summary>Raises the ranks of wardens by as many steps as they have stones for. When one of them has not enough for the first, nobody is raised.</summary>
+    /// <summary>Raises the ranks of wardens by as many steps as they have stones for. If one of them lacks stones for the first, none is raised.</summary>
     List<znCharacterInfoParam> GradeUp(List<int> keys, int mostSteps)
     {
         var raises = keys.Distinct().Select(key => (Leader: GetOwnLeader(key), Price: GradeUpPrice(key, mostSteps))).ToList();

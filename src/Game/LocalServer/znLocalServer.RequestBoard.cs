@@ -5,7 +5,7 @@ public sealed partial class znLocalServer
     /// <summary>How often a request is drawn at most, until there are enough wardens for it.</summary>
     const int MostDraws = 100;
 
-    /// <summary>Replaces a request that nobody has gone for yet, free of charge a limited number of times a day.</summary>
+    /// <summary>Replaces a request that has not been started yet, free of charge a limited number of times a day.</summary>
     public znResultCode RequestChange(znRequestChangeAllPacket.RequestData data)
     {
         var board = db_requstboard.requestInfo;

@@ -100,7 +100,7 @@ public sealed partial class znLocalServer
             _ => Paid is null ? znLogReason.I_ShopPurchaseReward : znLogReason.D_ShopPurchase_Cash,
         };
 
-        /// <summary>True for products of the shops that are open to everybody.</summary>
+        /// <summary>True for products of the shops that are open to all players.</summary>
         public bool IsCommon => Offer is null && Row is not (znDataInfoShopContents or znDataInfoShopVip);
     }
 

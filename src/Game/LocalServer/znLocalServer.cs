@@ -89,7 +89,7 @@ public sealed partial class znLocalServer : znSingleton<znLocalServer>
     /// <summary>Does something once all that has changed so far is safe on disk, such as telling a shop that its goods have arrived.</summary>
     public void WhenSaved(Action act) => _dbUpdater.WhenSaved(act);
 
-    /// <summary>Writes at once whatever waits.</summary>
+    /// <summary>Writes all waiting changes at once.</summary>
     public void Save() => _dbUpdater.SaveAll();
 
     /// <summary>Saves what waits and asks for no more resets: the player is on his way to the login.</summary>

@@ -5,7 +5,7 @@ public sealed class znQuestInfoParam_Server : znQuestInfoParam
 {
     znDataInfoQuest? _data;
 
-    /// <summary>What the quest counts; 0 while nobody counts it.</summary>
+    /// <summary>What the quest counts; 0 until it is first reported.</summary>
     public int typeCode => _data?.typeCode ?? 0;
 
     /// <summary>Begins a quest.</summary>

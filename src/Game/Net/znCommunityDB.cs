@@ -12,7 +12,7 @@ public sealed partial class znCommunityDB : znFirebaseDBBase
     IDisposable? _ingameMessage;
     long _lastNoticeTicks;
 
-    /// <summary>Letters that came before anybody could take them.</summary>
+    /// <summary>Letters that came before <see cref="SetRewardCallback"/>.</summary>
     public List<znAdminRewardInfo> adminRewardList { get; } = [];
 
     /// <summary>Sets what delivers letters to the player. Letters that are already waiting are delivered at once.</summary>

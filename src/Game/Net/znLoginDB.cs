@@ -14,7 +14,7 @@ public sealed class znFBConnectInfo
     /// <summary>The text key of the message during maintenance, and the time that it names.</summary>
     public string message = "GT_Server_Maintenace", time = "";
 
-    /// <summary>The text key of a notice for everybody.</summary>
+    /// <summary>The text key of a notice for all players.</summary>
     public string notice = "";
 
     public znConnectState STATE => state switch

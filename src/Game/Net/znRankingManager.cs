@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>What became of a question about a ranking.</summary>
 public enum znRankingRequestResult
 {
-    /// <summary>Nobody was asked: the player has no name yet.</summary>
+    /// <summary>No server was asked, because the player has no name yet.</summary>
     Error,
 
     /// <summary>The callback comes with the answer.</summary>

@@ -22,7 +22,7 @@ public sealed class znItemInfoParam
     public List<znItemOptionInfoParam> options = [];
 }
 
-/// <summary>A rune. Owner 0 or less: nobody wears it.</summary>
+/// <summary>A rune. An owner of 0 or less means that it is not worn.</summary>
 public sealed class znRuneInfoParam
 {
     public ulong uid;

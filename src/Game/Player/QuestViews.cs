@@ -25,7 +25,7 @@ public sealed class znQuestItemData(znDataInfoQuest data)
     public void UpdateData(znQuestInfoParam record)
     {
         param.Copy(record);
-        // A tier that nobody can reach is not shown: the one before it stays, done for good.
+        // A tier that cannot be reached is not shown: the one before it stays, done for good.
         if (param is { groupType: znE_QUEST_GROUP_TYPE.Achieve, level: > 1 } && !IsComplete() && destValue > znGameUtil.GetQuestEnd(data))
         {
             (param.level, param.isGetReward) = (param.level - 1, true);

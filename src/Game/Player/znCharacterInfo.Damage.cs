@@ -100,7 +100,7 @@ public sealed partial class znCharacterInfo
         UpdateBuff();
     }
 
-    /// <summary>Dies by itself, not by anybody's hand.</summary>
+    /// <summary>Dies without an attacker.</summary>
     public void SelfDead()
     {
         owner?.AddState(znCharacterState.SelfDead, true);

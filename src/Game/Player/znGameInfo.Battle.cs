@@ -95,7 +95,7 @@ public sealed partial class znGameInfo
     public znBattleDeckInfoParam? GetBattleDeckInfo() =>
         battleInfo.IsBattleTutorial() ? GetTutorialDeckInfo() : GetBattleDeckInfo(battleInfo.battleDeckIndex);
 
-    /// <summary>Who follows a character into battle. Only the captain leads anybody.</summary>
+    /// <summary>The characters who follow another into battle. Only the captain has followers.</summary>
     public znBattleLeaderDeckParam? GetLeaderDeckInfo(int key) =>
         key != pcInfo.key ? null : battleInfo.IsBattleTutorial() ? GetTutorialPcDeckInfo() : pcMemberDeck;
 

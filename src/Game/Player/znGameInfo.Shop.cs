@@ -70,7 +70,7 @@ public sealed partial class znGameInfo
     /// <summary>Only the automatic clearing of dungeons is a yes-or-no benefit.</summary>
     public bool VipValueBoolType(znE_VIP_BENEFIT_TYPE benefit) => benefit == znE_VIP_BENEFIT_TYPE.ContentAutoClear && VipValueFloatType(benefit) == 1;
 
-    /// <summary>True when a category of the shop is open to the player. Most are open to everybody.</summary>
+    /// <summary>True when a category of the shop is open to the player. Most are open to all players.</summary>
     public bool GetVIPShopActiveCheck(znDataInfoShopCategory data)
     {
         var (package, crystal) = (StepOf(znE_VIP_BENEFIT_TYPE.ShopPackageDiscount), StepOf(znE_VIP_BENEFIT_TYPE.CrystalDiscount));

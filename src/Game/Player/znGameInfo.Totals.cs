@@ -2,7 +2,7 @@ namespace Wardens.Game;
 
 public sealed partial class znGameInfo
 {
-    /// <summary>The combat power of everybody, owned or not.</summary>
+    /// <summary>The combat power of all characters, owned or not.</summary>
     public float GetTotalCombat() => GetTotalCombatMain() + leaderInfolist.Concat(memberInfolist).Sum(info => info.GetCombat(0));
 
     public float GetTotalCombatMain() => pcInfo.GetCombat(0);

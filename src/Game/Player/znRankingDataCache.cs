@@ -45,7 +45,7 @@ public sealed class znRankingDataCache
 
     public bool GetMyRankingData(int season, out znRankingScoreData? record) => _dicMyRanking.TryGetValue(season, out record);
 
-    /// <summary>Sorts a list and gives everybody his place, the player's own record too.</summary>
+    /// <summary>Sorts a list and gives each record its place, the player's own too.</summary>
     public List<znRankingScoreData>? SortData(int season)
     {
         var (list, own) = (GetRankingData(season), _dicMyRanking.GetValueOrDefault(season));

@@ -26,7 +26,7 @@ public static partial class znGameUtil
 
     public static string GetIncOrDec(double value) => znGameText.GetText(value < 0 ? "GT_Desc_Dec" : "GT_Desc_Inc");
 
-    /// <summary>The tribe or the attribute that a buff of the account is for; false when it is for everybody.</summary>
+    /// <summary>The tribe or the attribute that a buff of the account is for; false when it is for all characters.</summary>
     public static bool ConvertAddBuffApplyType(znE_ADD_BUFF_APPLY_TYPE type, out znTribeType tribe, out znAttributeType attribute)
     {
         (tribe, attribute) = (znTribeType.None, znAttributeType.None);

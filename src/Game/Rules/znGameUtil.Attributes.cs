@@ -66,6 +66,6 @@ public static partial class znGameUtil
         _ => znClassType.Count,
     };
 
-    /// <summary>Warriors lead everybody well.</summary>
+    /// <summary>Warriors lead all members well.</summary>
     static bool IsMerit(znClassType leader, znClassType member) => leader == znClassType.Warrior || member == GetMemberClassType(leader);
 }

@@ -17,7 +17,7 @@ public sealed class Standee : Component
 
     Figure Figure => Node.Get<Figure>()!;
 
-    /// <summary>Shows a character; null shows nobody.</summary>
+    /// <summary>Shows a character; null leaves the place empty.</summary>
     public void Show(znCharacterInfo? character)
     {
         info = character;

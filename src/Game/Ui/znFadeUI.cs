@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Covers the whole screen and uncovers it again, in real time whatever the speed of the game.</summary>
+/// <summary>Covers the whole screen and uncovers it again, in real time, at any speed of the game.</summary>
 /// <remarks>Tasks that are added while the screen is covered run before it is uncovered, so that no fade cuts off the task of another.</remarks>
 public sealed class znFadeUI : Component
 {

@@ -45,7 +45,7 @@ public sealed class znSpeechBubbleManager : znSingleton<znSpeechBubbleManager>
 
     public void SetData<T>(T target, string message, znSpeechBubbleType type, bool isGameText = true, float time = 3) where T : Component, ISpeaker
     {
-        // Behind a panel nobody sees who speaks.
+        // The speaker cannot be seen behind a panel.
         if (App.Current.Renderer.Resting) return;
         var pool = _pools[(int)type];
         if (!pool.isInit) Init();

@@ -132,7 +132,7 @@ public abstract class znUIBase : Widget
 
     IEnumerator<Wait> C_Init()
     {
-        // Nobody sees it empty, nor presses what he cannot see.
+        // It is neither shown nor pressed while it is empty.
         var veil = Node.GetOrAdd<Veil>();
         (veil.Color, veil.Interactable) = (Color.Transparent, false);
         try

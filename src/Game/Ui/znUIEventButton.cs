@@ -18,7 +18,7 @@ public sealed class znUIEventButton : Component, IClick, IPress
     /// <param name="eventName">The control's own name unless given.</param>
     public static znUIEventButton EventBind(Widget receiver, Node control, string? eventName = null, string? gameText = null)
     {
-        // Whatever can be clicked is a control: it can be heard, and switched off.
+        // All that can be clicked is a control: it makes a sound, and can be switched off.
         if (control.Get<Control>() is null) control.Add<Button>();
         var bound = control.GetOrAdd<znUIEventButton>();
         (bound.Enabled, bound.eventReceiver, bound.eventName) = (true, receiver, eventName ?? control.Name);

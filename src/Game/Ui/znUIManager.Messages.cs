@@ -127,7 +127,7 @@ public sealed partial class znUIManager
     /// <summary>Asks before a warden goes back to the first level, and shows how much of his drill comes back.</summary>
     public void ResetPreviewBox(znCharacterInfo leader, Action? cb_ok, Action? cb_cancel) => Offer(box => box.SetDataReset(leader, cb_ok, cb_cancel));
 
-    /// <summary>Lets a neighbour speak in place of an advertisement. While one speaks, nobody else does.</summary>
+    /// <summary>Lets a neighbour speak in place of an advertisement. Only one speaks at a time.</summary>
     /// <param name="seen">Told whether the player has heard him out.</param>
     public void ShowAdCard(Action<bool> seen)
     {

@@ -162,7 +162,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
     /// <summary>The popup on top, if it is of this type.</summary>
     public T? CurPopup<T>() where T : znUIPopup => _popupList.LastOrDefault() is { } top && top ? top as T : null;
 
-    /// <summary>The topmost popup of a kind that is open, whatever lies over it.</summary>
+    /// <summary>The topmost open popup of a kind, even if others lie over it.</summary>
     public T? OpenPopup<T>() where T : znUIPopup => _popupList.FindLast(popup => popup && popup is T) as T;
 
     /// <summary>Refills all open screens, after a change that concerns more of them than one answer can name.</summary>
@@ -218,7 +218,7 @@ public sealed partial class znUIManager : znSingleton<znUIManager>, IScreens
         if (_popupList.Count > 0) ClosePopup(_popupList.Count - 1);
     }
 
-    /// <summary>Closes a popup, whatever lies over it.</summary>
+    /// <summary>Closes a popup, even if others lie over it.</summary>
     public void ClosePopup(znUIPopup popup)
     {
         if (_popupList.IndexOf(popup) is >= 0 and var place) ClosePopup(place);

@@ -27,7 +27,7 @@ public class znUIPanel : znUIBase
 
     public znUIPanel? GetChild(string name) => _childPanel.Find(child => child.Name == name && child.Panel).Panel;
 
-    /// <summary>Goes back; whatever is on top closes first.</summary>
+    /// <summary>Goes back; popups on top close first.</summary>
     public void Close() => Ui.OnBack(false);
 }
 

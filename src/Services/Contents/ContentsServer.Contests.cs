@@ -16,7 +16,7 @@ public sealed partial class ContentsServer
 
     Contest ContestOf(int place) => place == DamageRanking ? _strength : _castles;
 
-    /// <summary>Ends what is over, tells everybody who is connected, and sleeps until the next change.</summary>
+    /// <summary>Ends contests whose time is over, tells all connected players, and sleeps until the next change.</summary>
     void UpdateContests()
     {
         lock (_gate)

@@ -178,7 +178,7 @@ public sealed partial class ContentsServer : LocalService
             return new() { errorCode = ContentsErrorCode.SUCCESS };
         }
 
-        /// <summary>Players change their own profile only, whatever id the request names.</summary>
+        /// <summary>Players change their own profile only, even if the request names another id.</summary>
         void Change(Action<UserInfoPacket> change)
         {
             var users = server._users.Value;

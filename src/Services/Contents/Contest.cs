@@ -17,7 +17,7 @@ public interface IOtherPlayers
     ContestScore? Score(string user, int place, int season, DateTime start, DateTime time);
 }
 
-/// <summary>A contest whose seasons last a week. Scores are stored, and a season that ran out while nobody played ends at the next <see cref="EndPastSeasons"/>.</summary>
+/// <summary>A contest whose seasons last a week. Scores are stored, and a season that ran out while the game was closed ends at the next <see cref="EndPastSeasons"/>.</summary>
 sealed class Contest
 {
     static readonly TimeSpan Week = TimeSpan.FromDays(7);

@@ -125,7 +125,7 @@ public sealed class DatabaseFile : LocalService, IDisposable
 
     /// <summary>The database of an address. Disposing it ends its listeners.</summary>
     /// <param name="address">The key at the top of the tree under which it lies.</param>
-    /// <param name="isPatient">Whether a write that the disk refuses is kept in memory and answered once it is saved. If not, it fails, unless nobody waits for an answer.</param>
+    /// <param name="isPatient">Whether a write that the disk refuses is kept in memory and answered once it is saved. If not, it fails, unless no answer is awaited.</param>
     public IDatabase At(string address, bool isPatient = false) => new Database(this, address, isPatient);
 
     public void Flush()

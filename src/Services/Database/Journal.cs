@@ -131,7 +131,7 @@ sealed class Journal : IDisposable
         try
         {
             KeepLog(connection, true);
-            // The version stands there twice, so that one wrong bit shuts nobody out.
+            // The version stands there twice, so that one wrong bit does not lock a player out.
             if ((long)Ask(connection, "SELECT min(user_version, application_id) FROM pragma_user_version, pragma_application_id")! > Version)
                 throw new NotSupportedException(DatabaseFile.NewerVersion);
             // Every commit is flushed to the disk: what was confirmed also survives a power cut.
@@ -287,7 +287,7 @@ sealed class Journal : IDisposable
         (_treeSize, _journalSize) = (output.WrittenCount, 0);
     }
 
-    /// <summary>Opens a group of writes; until it is committed nobody else writes.</summary>
+    /// <summary>Opens a group of writes; other writers wait until it is committed.</summary>
     public void Begin()
     {
         _group.ResetWrittenCount();

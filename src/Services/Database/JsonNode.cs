@@ -8,7 +8,7 @@ namespace Wardens.Services;
 
 /// <summary>
 /// A value of the database's tree. It keeps the text that was written, byte for byte, until something below it is asked for;
-/// so a large document costs nothing while nobody looks inside, and numbers never pass through a number type.
+/// so a large document costs nothing until it is read, and numbers never pass through a number type.
 /// </summary>
 sealed class JsonNode
 {

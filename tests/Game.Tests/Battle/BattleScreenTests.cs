@@ -155,7 +155,7 @@ public sealed class BattleScreenTests : SignedInTest
         Drag(new(400, 300), new(250, 300), () => Game.App.Clock.RealNow > end);
         Assert.InRange(znGameCamera.camera!.ToViewport(captain.position).X, 0.02f, 0.98f);
 
-        // Nobody can stand outside the ground, so no order is given.
+        // Wardens cannot stand outside the ground, so no order is given.
         Drag(new(flag.X, flag.Y), new(640, 700));
         Assert.NotEqual("AIS_ForceMove", warden.character!.comAI.getCurrentState());
         // Nor is one given when the pointer leaves the window during the drag.
@@ -492,7 +492,7 @@ public sealed class BattleScreenTests : SignedInTest
             var head = znGameCamera.camera!.ToScreen(one.HeadPosition);
             Assert.Equal(0, Vector2.Distance(head, one.comActor!.hpBar!.Node.Find("Info")!.WorldPosition.AsVector2()), 1);
         });
-        // After that nobody moves aside any more.
+        // After that no fighter moves aside any more.
         Game.Wait(1);
         Assert.Equal(seen, line.ConvertAll(one => one.seenPosition));
 

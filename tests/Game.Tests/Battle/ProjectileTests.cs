@@ -23,7 +23,7 @@ public sealed class ProjectileTests : FieldTest
         var (archer, order) = (Spawn(Captain, 0), "");
         var enemies = Enumerable.Range(0, foes).Select(i => Spawn(Marauder, 5 + 2 * i)).ToList();
         foreach (var enemy in enemies) enemy.cbDamage = (actor, _) => order += enemies.IndexOf(actor) + 1;
-        // Nobody else strikes meanwhile.
+        // No other fighter strikes meanwhile.
         znCharacterManager.Instance.AllStop(true);
 
         var shot = znXmlDocument.Parse("shot", $"""<AnimationEvent Type="Attack" ProjectileKey="{projectile}"/>""")!;

@@ -151,7 +151,7 @@ public sealed class GrowthEveningTests : FolderTest
         Assert.Contains(announced, stat => !Stats(game, before, isNext: false).Contains(stat));
         game.Press(button);
         game.Wait(0.5);
-        // Gains that reach everybody, such as that of a collection, may add to it.
+        // Gains that reach all wardens, such as that of a collection, may add to it.
         Assert.Equal(announced, Stats(game, after, isNext: false));
     }
 

@@ -2,7 +2,7 @@ namespace Wardens.Game.Tests;
 
 public sealed class SpecialWeaponTests : SignedInTest
 {
-    /// <summary>Merle and his own bow, two weapons that belong to others, of which the second is better, and one that belongs to nobody.</summary>
+    /// <summary>Merle and his own bow, two weapons that belong to others, of which the second is better, and one without an owner.</summary>
     const int Merle = 10210017, Other = 10210001, Blackbird = 310002, HarbourLamp = 310001, SkyAnvil = 310006, Mace = 310101;
 
     public SpecialWeaponTests()

@@ -49,7 +49,7 @@ public sealed class FourWeeksTests : FolderTest
                 for (var i = 0; i < 2; i++) znRankingRewardPacket.Request(type, key);
                 if (Ribbons > ribbons) paid.Add(Ribbons - ribbons);
             }
-            // The first castle week ends on Thursday: the player leads until then, and nobody holds a place that he has not climbed to again.
+            // The first castle week ends on Thursday: the player leads until then, and no player holds a place that he has not climbed to again.
             Assert.Equal(day < 5, IsMaster);
             _game.App.Step(86400);
             _game.Wait(1);

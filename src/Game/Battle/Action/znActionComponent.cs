@@ -57,7 +57,7 @@ public sealed class znActionComponent : BaseComponent
             Log.ErrorOnce($"animation Event키가 없음 : {key} 해당 키를 AnimationEvent 폴더 아래에 있는 Events.xml에 만들것");
     }
 
-    /// <summary>Begins an action at once, whatever is being done.</summary>
+    /// <summary>Begins an action at once and ends the current one.</summary>
     public void ChangeAction(string actionName)
     {
         if (actionChart?.ChangeAction(actionName) != true) return;

@@ -44,7 +44,7 @@ public sealed partial class znCharacter
 
     public Animator animator { get; private set; } = null!;
 
-    /// <summary>How far before the others it is drawn, whatever its place.</summary>
+    /// <summary>How far before the others it is drawn, wherever it stands.</summary>
     public int lift
     {
         get;
@@ -150,7 +150,7 @@ public sealed partial class znCharacter
             znEffectManager.Instance.CreateEffectByData("Dust", null, seenPosition);
     }
 
-    /// <summary>Only its drawing gives way, whatever it is doing.</summary>
+    /// <summary>Pushes back its picture for a moment, not the character.</summary>
     public void Recoil(float width = HitRecoil)
     {
         if (isShow && !Entrance.IsMotionReduced) (_recoil, _recoilLeft) = (width, RecoilTime);
@@ -207,7 +207,7 @@ public sealed partial class znCharacter
     {
         yield return Wait.Seconds(FlashAfter);
         SetFlash(Entrance.IsMotionReduced ? CalmFlash : FlashWhite);
-        // Nobody stays white while the battle stands still.
+        // The white flash ends even while the battle stands still.
         yield return Wait.RealSeconds(FlashTime / Math.Max(1, App.Current.Clock.Scale));
         SetFlash(0);
     }

@@ -46,7 +46,7 @@ public sealed partial class znCharacterManager : znSingleton<znCharacterManager>
         return SpawnCharacter(info, spawn.pos, spawn.rot);
     }
 
-    /// <summary>New game data has come: everybody begins anew with it.</summary>
+    /// <summary>Loads all characters again after new game data has come.</summary>
     public void Reset()
     {
         foreach (var actor in characterList.ToArray())

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>How everybody thinks: charts, the states in them, and the orders that they give one another.</summary>
+/// <summary>The AI of all characters: charts, their states, and the orders that they give one another.</summary>
 public sealed class znAIDataRegistry : znSingleton<znAIDataRegistry>
 {
     const string AI_CHART_LIST = "AIChartList", AI_STATE_LIST = "AIStateList", AI_ORDER_LIST = "AIOrderList";

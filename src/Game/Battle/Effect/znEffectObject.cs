@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>An effect that goes when its last spark has gone out, or when nobody sees it any more.</summary>
+/// <summary>An effect that is removed when its last spark has gone out or when it is no longer shown.</summary>
 public sealed class znEffectObject : Component
 {
     /// <summary>Effects in the world are measured in pixels, 60 to a unit.</summary>

@@ -18,7 +18,7 @@ public class znIndicator : Component
     /// <summary>The ground that all places share. Fields are cut off at its edges, so that none climbs a wall or runs under the buttons.</summary>
     static readonly Box Ground = new(new(-1000, -4.5f), new(1000, -0.55f));
 
-    /// <summary>How far from the lower edge of the ground a field begins to fade. Nobody stands there.</summary>
+    /// <summary>How far from the lower edge of the ground a field begins to fade. No fighter stands there.</summary>
     const float FadeHeight = 0.6f;
 
     [Child] Image Base;

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Decides what is left out while so much happens at once that nobody could read it.</summary>
+/// <summary>Decides what is left out while too much happens at once to be read.</summary>
 public static class BattleCrowd
 {
     const int CrowdSize = 12;
@@ -24,7 +24,7 @@ public static class BattleCrowd
         }
     }
 
-    /// <summary>The captain or a warden: whatever happens, the player finds them.</summary>
+    /// <summary>The captain or a warden, whom the player must always find.</summary>
     public static bool IsOurs(znCharacter actor) => actor.info.data.characterType is znCharacterType.Player or znCharacterType.WardenLeader;
 
     /// <summary>Whether one hears a blow: always those of captain and wardens, in a crowd two of five others.</summary>

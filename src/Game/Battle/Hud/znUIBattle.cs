@@ -57,7 +57,7 @@ public sealed class znUIBattle : znUIPanel
 
     public bool isStop => playTime.stop;
 
-    /// <summary>Bars, buttons and numbers are seen: nobody speaks, and no boss enters.</summary>
+    /// <summary>Bars, buttons and numbers are shown, because no dialog is open and no boss enters.</summary>
     public bool isShown { get; private set; } = true;
 
     public override string? Music => null;
@@ -90,7 +90,7 @@ public sealed class znUIBattle : znUIPanel
         }
     }
 
-    /// <summary>Nobody leaves a battle by the back key alone.</summary>
+    /// <summary>The back key does not leave a battle by itself.</summary>
     public override bool OnBack() => true;
 
     public void StopTime(bool stop) => playTime.Stop(stop);

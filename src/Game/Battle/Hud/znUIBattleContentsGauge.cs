@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The health of the boss, or of whatever else the battle is about. Hidden when there is no such character.</summary>
+/// <summary>The health of the boss, or of what else the battle is about. Hidden when there is no such character.</summary>
 public class znUIBattleContentsGauge : znUIBattleContentsBase
 {
     const float LookTime = 0.2f;

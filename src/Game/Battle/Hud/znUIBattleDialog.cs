@@ -85,7 +85,7 @@ public sealed class znUIBattleDialog : znUIPopup
 
     [Button("Back")] void Next() => CheckAndDone();
 
-    /// <summary>While people speak nobody needs bars and buttons.</summary>
+    /// <summary>Bars and buttons are hidden during a dialog.</summary>
     static void ShowBattle(bool isVisible)
     {
         if (Ui.CurPanel<znUIBattle>() is { } screen) screen.SetVisible(isVisible);

@@ -31,7 +31,7 @@ public class znUIBattleLeaderCallBtn : znUIDrag
 
     public override bool CanDrag(Vector2 way) => way.Length() >= MinDragDistance && Node.Get<Control>() is { InteractableInTree: true };
 
-    /// <param name="isAllCall">It speaks for the captain, to everybody.</param>
+    /// <param name="isAllCall">True for the button that calls the whole line.</param>
     public void SetCharacter(znCharacter? actor, bool isAllCall) => (_char, _isAllCall) = (actor, isAllCall);
 
     protected override void DragStart(Pointer pointer)
@@ -66,7 +66,7 @@ public class znUIBattleLeaderCallBtn : znUIDrag
 
     protected override void Deactivated() => RemoveEffect();
 
-    /// <summary>Who gives the order; none when nobody can.</summary>
+    /// <summary>The character who gives the order, if there is one.</summary>
     protected znCharacter? Commander => (_isAllCall ? znBattleScene.battle?.pc?.character : _char) is { } found && found && !found.isDead ? found : null;
 
     /// <summary>The place on the ground under the pointer; none beside it.</summary>
@@ -80,7 +80,7 @@ public class znUIBattleLeaderCallBtn : znUIDrag
     void RemoveEffect() => znEffectManager.Instance.Destroy(ref _eoArrow);
 }
 
-/// <summary>Calls everybody to the captain, or sends them where it is dragged.</summary>
+/// <summary>Calls the whole line to the captain, or sends it where the button is dragged.</summary>
 public sealed class znUIBattleBtnAllCall : znUIBattleLeaderCallBtn
 {
     protected override void Created() => SetCharacter(null, true);

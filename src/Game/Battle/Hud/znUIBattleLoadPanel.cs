@@ -28,7 +28,7 @@ public sealed class znUIBattleLoadPanel : znUIPanel
     {
         _loadState = znAssetLoadState.Check;
         znAddressables.LoadBattle(Preload());
-        // The bar takes its second, however fast the machine is: nobody reads a flash.
+        // The bar takes its second, however fast the machine is: a flash could not be read.
         for (var passed = 0f; _progress.Value < 1 || _loadState != znAssetLoadState.Complete; passed += App.Current.Clock.RealDelta)
         {
             _progress.Value = Math.Min(passed, znAddressables.loadRate);

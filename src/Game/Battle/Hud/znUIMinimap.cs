@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Shows where everybody is, around the captain.</summary>
+/// <summary>Shows the places of all fighters around the captain.</summary>
 public sealed class znUIMinimap : Component
 {
     [Child("PC")] znUIMinimapUnit _pc;
@@ -12,7 +12,7 @@ public sealed class znUIMinimap : Component
     /// <summary>Pixels for each unit of the field.</summary>
     public float distRate { get; set; } = 4;
 
-    /// <summary>Everybody has taken his place.</summary>
+    /// <summary>Called when all fighters are in their places.</summary>
     public void Init()
     {
         if (znBattleScene.battle?.pc is not { } captain) return;

@@ -81,7 +81,7 @@ public sealed class znMoveComponent : BaseComponent
         character.RotationToTarget(way, false);
     }
 
-    /// <summary>The ground goes on beyond the picture, but nobody is led out of it.</summary>
+    /// <summary>The ground goes on beyond the picture, but orders lead only to places in it.</summary>
     static Vector3 KeepInSight(Vector3 from, Vector3 goal) => znStageManager.Instance.comStage is not { Sight: var (left, right) } ? goal
         : goal with { X = Math.Clamp(goal.X, Math.Min(left, from.X), Math.Max(right, from.X)) };
 

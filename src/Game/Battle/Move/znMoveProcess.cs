@@ -3,7 +3,7 @@ namespace Wardens.Game;
 /// <summary>One way of moving. An actor keeps one of each and uses it again and again.</summary>
 public abstract class znMoveProcess
 {
-    /// <summary>Seconds after which an actor who is held up slips through the others, so that nobody is kept out of a fight.</summary>
+    /// <summary>Seconds after which an actor who is held up slips through the others, so that no one is kept out of a fight.</summary>
     const float Patience = 0.4f;
 
     float _heldUp;
@@ -30,7 +30,7 @@ public abstract class znMoveProcess
     {
         (moveInfo, _heldUp) = (info, 0);
         owner.EnableAgent(true, info.speed);
-        // A pushed actor makes way for nobody.
+        // A pushed actor does not make way for others.
         owner.SetAgentObjstacleAvoidance(info.type != znMoveType.Pushing && owner.IsState(znCharacterState.Rotation));
         Init();
     }

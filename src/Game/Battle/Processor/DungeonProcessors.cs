@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The camera makes room for everybody.</summary>
+/// <summary>The camera zooms out until all fighters are in view.</summary>
 public class znGoldStageProcessor : znBattleProcessor
 {
     public override void PostProcess()

@@ -62,7 +62,7 @@ public sealed class BattleShow : Component
     /// <summary>The actor who struck last. He stays in the light when a boss falls.</summary>
     public znCharacter? Striker { get; private set; }
 
-    /// <summary>Everybody has taken his place: the lamp is dark.</summary>
+    /// <summary>Called when all fighters are in their places: the lamp is dark.</summary>
     public void Begin()
     {
         _lamps.Clear();
@@ -140,7 +140,7 @@ public sealed class BattleShow : Component
         foreach (var after in BossLights) Run(C_BossLight(boss.seenCenter + new Vector3((after - 0.93f) * 2, boss.centerDistace / 2, 0), after));
     }
 
-    /// <summary>Shows the weather of a contest in the sky. It is a character whose skills work on everybody.</summary>
+    /// <summary>Shows the weather of a contest in the sky. It is a character whose skills work on all fighters.</summary>
     public void SetWeather(znCharacter weather) => _weather = weather;
 
     /// <summary>The last light has flown in: the lamp burns.</summary>

@@ -9,7 +9,7 @@ public abstract class DropItem : Component
     /// <summary>Seconds that it may take to fly home, usually and when it already lies there.</summary>
     const float HomeTime = 1, ShortTime = 0.1f;
 
-    /// <summary>Draw order while it is in the air, in front of everybody.</summary>
+    /// <summary>Draw order while it is in the air, in front of all fighters.</summary>
     const int FlightLayer = 10_000;
 
     /// <summary>How large it is, in units of the field.</summary>

@@ -1,13 +1,13 @@
 namespace Wardens.Game;
 
-/// <summary>Decides where everybody is drawn: beside his place, where his face is free. Nobody is moved by it, and no rule hears of it.</summary>
+/// <summary>Decides where each fighter is drawn: beside his place, where his face is free. His real position does not change, and no rule uses it.</summary>
 /// <remarks>Lengths are units of the field. `./wardens bench faces` tells what a change of them does.</remarks>
 sealed class SeenPlaces : Component
 {
     /// <summary>Greatest distance between an actor's place and where he is drawn.</summary>
     const float MaxDrawOffset = 1.5f;
 
-    /// <summary>A foe who is further away than this from all of ours makes room for nobody.</summary>
+    /// <summary>A foe who is further away than this from our whole line does not make room.</summary>
     const float Near = 4.5f;
 
     /// <summary>The room that two people need side by side, for each unit of width.</summary>
@@ -37,7 +37,7 @@ sealed class SeenPlaces : Component
     /// <summary>How readily an actor gives way: 1 for a foe who walks, times each of these that holds for him. The captain is one of ours as well.</summary>
     const float Standing = 0.25f, Ours = 0.3f, Captain = 0.5f;
 
-    /// <summary>An actor who walks is drawn ever nearer to his own place when nobody is in his way: this share of the distance is left after each frame.</summary>
+    /// <summary>An actor who walks is drawn ever nearer to his own place when his way is free: this share of the distance is left after each frame.</summary>
     const float Kept = 0.92f;
 
     /// <summary>How fast an actor slides to where he is to be drawn, in units a second. While he walks, it goes unnoticed.</summary>
@@ -46,7 +46,7 @@ sealed class SeenPlaces : Component
     /// <summary>A standing actor begins to slide only when he is further from there than this, and has arrived when he is this near.</summary>
     const float SetsOffAt = 0.3f, ArrivedAt = 0.02f;
 
-    /// <summary>Everybody slows down once he would be there in fewer seconds than this.</summary>
+    /// <summary>Fighters slow down once they would be there in fewer seconds than this.</summary>
     const float StopTime = 0.03f;
 
     const int Rounds = 4;

@@ -8,7 +8,7 @@ public sealed partial class znBattleScene
     /// <summary>The leader of a follower; none for all others.</summary>
     public znCharacter? GetDeckMember(int memberKey) => deckInfo.Find(entry => entry.members?.Exists(member => member.info.key == memberKey) == true).leader;
 
-    /// <summary>The followers of a leader; none when he leads nobody.</summary>
+    /// <summary>The followers of a leader, if he has any.</summary>
     public List<znCharacter>? GetDeckMembers(int leaderKey) => GetDeckLeaderInfo(leaderKey)?.members;
 
     public znCharacter? GetDeckLeader(int leaderKey) => GetDeckLeaderInfo(leaderKey)?.leader;
@@ -17,14 +17,14 @@ public sealed partial class znBattleScene
 
     public DeckEntry? GetDeckLeaderInfo(ulong uid) => Entry(entry => entry.leader.info.uid == uid);
 
-    /// <summary>The role of a warden; none for anybody else.</summary>
+    /// <summary>The role of a warden; none for other characters.</summary>
     public znActorComponent? GetLeader(int key) =>
         actorList.Find(actor => actor && actor.character.info.key == key) is { actorType: znCharacterType.WardenLeader } leader ? leader : null;
 
     /// <summary>Lets a foe of the stage appear, if the server knows of him.</summary>
     public znCharacter? SpawnCharacterByStage(znDataInfoSpawnData spawn, Node place, int addLevel)
     {
-        // A foe without a figure does not appear, because nobody could see him.
+        // A foe without a figure does not appear, because he could not be seen.
         if (Need<znDataInfoCharacter>(spawn.characterKey) is not { } row || !App.Current.Assets.Has(row.model)) return null;
         if (Player.stageMobInfo.GetMobInfoFromLoad(spawn.characterKey) is not { } mob) return null;
         var info = new znCharacterInfo();
@@ -74,7 +74,7 @@ public sealed partial class znBattleScene
         return members;
     }
 
-    /// <param name="statRatio">Strength of a follower as a share of his leader's; 0 for one who follows nobody.</param>
+    /// <param name="statRatio">Strength of a follower as a share of his leader's; 0 without a leader.</param>
     znCharacter? SpawnActor(int key, ulong uid, Vector3 position, float statRatio)
     {
         if (Player.GetcharacterInfoInstance(key, uid, statRatio) is not { } info)

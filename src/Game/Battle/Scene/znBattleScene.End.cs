@@ -12,7 +12,7 @@ public sealed partial class znBattleScene
 
     bool _isEnding;
 
-    /// <summary>Stops everybody and lets the server judge, once. When a last blow has decided the battle, later deaths change nothing.</summary>
+    /// <summary>Stops all fighters and lets the server judge, once. When a last blow has decided the battle, later deaths change nothing.</summary>
     public void BattleEnd(znBattleEndReason reason)
     {
         if (_isEnding || Player.battleInfo.reason is not znBattleEndReason.None and var decided && decided != reason) return;

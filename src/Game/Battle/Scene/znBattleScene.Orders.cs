@@ -2,10 +2,10 @@ namespace Wardens.Game;
 
 public sealed partial class znBattleScene
 {
-    /// <summary>Nobody is sent further from where the player has pointed than this.</summary>
+    /// <summary>Wardens are sent no further than this from where the player has pointed.</summary>
     const float Reach = 3;
 
-    /// <summary>Calls a warden with his followers, or everybody, to the captain.</summary>
+    /// <summary>Calls a warden with his followers, or the whole line, to the captain.</summary>
     public void BattleOrder(znCharacter commander, znBattleOrderType type)
     {
         if (!pc) return;

@@ -9,7 +9,7 @@ public sealed partial class znBattleScene
 
     public znDamageRecord GetHighestRecord() => damageRecordManager.GetHighestRecord(deckInfo);
 
-    /// <summary>The leader who has done most; 0 for nobody.</summary>
+    /// <summary>The leader who has done most; 0 if there is none.</summary>
     /// <param name="checkIllust">Only those who have an illustration for it.</param>
     public int GetBattleBestDamageCharacterKey(bool checkIllust) =>
         damageRecordManager.GetBattleBestDamageCharacterKey(deckInfo.Where(entry => !checkIllust || znDataInfoIllustGroup.CheckBattleIllust(entry.leader.info.key)));

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>A leader of the deck on the field, with those who follow him; most lead nobody.</summary>
+/// <summary>A leader of the deck on the field, with his followers; most have none.</summary>
 public readonly record struct DeckEntry(znCharacter leader, List<znCharacter>? members);
 
 /// <summary>Leads a battle from its first frame to its result.</summary>
@@ -30,7 +30,7 @@ public sealed partial class znBattleScene : znBattleSceneBase
 
     public bool isBattleActive => state == znBattleState.Play;
 
-    /// <summary>Everybody stands where he belongs.</summary>
+    /// <summary>True once all fighters are in their places.</summary>
     public bool loadComplete { get; private set; }
 
     /// <summary>The server has judged the battle.</summary>

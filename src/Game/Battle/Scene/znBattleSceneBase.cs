@@ -23,7 +23,7 @@ public abstract class znBattleSceneBase : znSceneBase
     /// <summary>The first frame looks at once.</summary>
     float updateAccTime = float.MaxValue;
 
-    /// <summary>Nobody watches: bars, numbers and effects are left out, and the fight ends as it would with them.</summary>
+    /// <summary>True when the battle is not shown: bars, numbers and effects are left out, and the fight ends as it would with them.</summary>
     public static bool isUnseen { get; set; }
 
     public znBattleState state { get; private set; }
@@ -42,7 +42,7 @@ public abstract class znBattleSceneBase : znSceneBase
     public znBattleAutoManager autoManger { get; private set; } = null!;
 
     /// <summary>Sets the pace that the player chose, and listens to all who will appear.</summary>
-    /// <param name="isBattleScene">False for a training ground: nobody leads it, and it begins at once.</param>
+    /// <param name="isBattleScene">False for a training ground, which begins at once.</param>
     public void Init(bool isBattleScene)
     {
         znGlobalObject.SetGameSpeed(Player.isSpeedX2, 0);

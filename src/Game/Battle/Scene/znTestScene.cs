@@ -14,7 +14,7 @@ public sealed class znTestScene : znBattleSceneBase
     List<int> pcSkillList = [];
     Vector3 pcPos, dummyPos;
 
-    /// <summary>The stage whose ground is used, and who stands on it. A key of 0 is nobody.</summary>
+    /// <summary>The stage whose ground is used, and the characters on it. A key of 0 leaves the place empty.</summary>
     public int stage { get; set; }
     public int characterKey { get; set; }
     public int allyKey { get; set; }
@@ -24,7 +24,7 @@ public sealed class znTestScene : znBattleSceneBase
     public int level { get; set; } = 1;
     public int grade { get; set; }
 
-    /// <summary>Lets everybody take the field anew.</summary>
+    /// <summary>Places all characters on the field again.</summary>
     /// <param name="level">The captain's level; 0 for the one set in the layout. The same goes for the grade.</param>
     public void SpawnCharacter(int key, int level, int grade)
     {

@@ -131,7 +131,7 @@ public sealed class znSkillComponent : BaseComponent
         if (isRunnigSkill && !isSkillAction && character.IsState(znCharacterState.CC))
             foreach (var skill in skillList)
                 if (skill.info.isActive) skill.RunCooltime(false);
-        // While his cut-in plays he counts as casting, whatever action he still plays.
+        // While his cut-in plays he counts as casting, even if another action still plays.
         isRunnigSkill = isSkillAction || znSkillTimelinePlayer.Instance.waiting?.owner == character;
     }
 

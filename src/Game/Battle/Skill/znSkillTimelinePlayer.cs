@@ -106,7 +106,7 @@ public sealed class znTimeline : Component
         (_place, _veil) = (_figure.Node.Position, Node.GetOrAdd<Veil>());
     }
 
-    /// <summary>While a boss enters nobody sees it, and the skill goes on.</summary>
+    /// <summary>Hides it while a boss enters; the skill goes on.</summary>
     protected override void LateUpdate() => _veil.Opacity = znBattleScene.battle?.uiBattle is { isShown: false } ? 0 : 1;
 
     IEnumerator<Wait> C_Band()

@@ -7,12 +7,12 @@ public sealed class znBattleBossSequencer : Component
     /// <summary>How near that is, and how often it looks.</summary>
     const float Near = 8, Look = 0.2f;
 
-    /// <summary>Seconds after everybody has stopped.</summary>
+    /// <summary>Seconds after all fighters have stopped.</summary>
     const float CastAfter = 0.1f, RoarAfter = 0.4f, ScreensBackAfter = 1.4f, FightGoesOnAfter = 1.6f;
 
     znCharacter? boss;
 
-    /// <summary>Stops everybody and hides the interface.</summary>
+    /// <summary>Stops all fighters and hides the interface.</summary>
     public void Play(znCharacter boss)
     {
         this.boss = boss;
@@ -34,7 +34,7 @@ public sealed class znBattleBossSequencer : Component
         if (znGamePad.instance is { isDrag: false, pc: { } captain } && captain && captain.character.IsState(znCharacterState.ControlMove)) captain.ControlMove(0, 0, 0);
     }
 
-    // The first night has lessons of its own, which want everybody to move.
+    // The first night has lessons of its own, during which all fighters move.
     protected override void Started()
     {
         if (!Player.battleInfo.IsBattleTutorial()) Run(C_Enter());

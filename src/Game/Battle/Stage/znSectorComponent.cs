@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Knows where everybody stands on a battle ground, and lets the foes of a sector appear there.</summary>
+/// <summary>Holds the places of all fighters on a battle ground, and lets the foes of a sector appear there.</summary>
 public sealed class znSectorComponent : Component
 {
     [Child("Start")] Node _start;

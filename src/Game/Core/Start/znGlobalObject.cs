@@ -96,7 +96,7 @@ public sealed partial class znGlobalObject : Component
         }));
     }
 
-    /// <summary>Prepares for a message that the player has to answer: in a battle, everybody stops and the tutorial ends.</summary>
+    /// <summary>Prepares for a message that the player has to answer: in a battle, all fighters stop and the tutorial ends.</summary>
     public static void InitImmutabilityMessageBox()
     {
         isImmutabilityMessageBox = false;

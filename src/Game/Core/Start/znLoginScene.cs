@@ -19,7 +19,7 @@ public sealed class znLoginScene : znSceneBase
     /// <summary>True while the player's data is being loaded on the way into the game.</summary>
     public bool isEntering => _entering.Running;
 
-    /// <summary>Lets the signed-in player into the game. When the server lets nobody in, tells him so and returns false.</summary>
+    /// <summary>Lets the signed-in player into the game. If the server is closed, tells him so and returns false.</summary>
     public bool LoginRequest()
     {
         var server = znFBManager.Instance;

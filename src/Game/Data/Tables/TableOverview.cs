@@ -26,7 +26,7 @@ public static class TableOverview
             Some cells need more words:
 
             - Reward `Value`: a name of znE_GOODS_TYPE for the type Goods, a name of znTimeRewardType for TimeReward, otherwise the key of what is given.
-            - PlayerDeckFormation `Pos_1` to `Pos_28`: a position as `x,y`. PlayerDeckMemberInfo `Slot_1` to `Slot_28`: 0 where nobody stands. No column may be left out.
+            - PlayerDeckFormation `Pos_1` to `Pos_28`: a position as `x,y`. PlayerDeckMemberInfo `Slot_1` to `Slot_28`: 0 for an empty place. No column may be left out.
             - KillMobReward and KillSpawnMobReward `icon`: `icon,count`. From `Param3` on: `characterType,icon,count`.
             - `Again` beside two dates: the day on which their time comes back, and then each year. Without it, the first time is the last.
             - Event `StartTime`: a name of znE_TIMER_TYPE for the process Repeat. Event `QuestKey`: a key of EventQuestParam for UIType5. Event `After`: an event of UIType5; only players who have had its days, and as many of rest, get this one.

@@ -39,7 +39,7 @@ public static partial class TextCheck
     {
         foreach (var path in Directory.EnumerateFiles(content, "*.xml", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
-            // A broken file is skipped: whatever loads it reports the fault.
+            // A broken file is skipped: its loader reports the fault.
             var place = Path.GetRelativePath(content, path);
             foreach (var attribute in new Faults(place).Load(File.ReadAllText(path))?.DescendantsAndSelf().Attributes() ?? [])
                 foreach (Match key in Key.Matches(attribute.Value))

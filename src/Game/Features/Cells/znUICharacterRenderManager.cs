@@ -64,7 +64,7 @@ public sealed class znUICharacterRenderManager : znSingleton<znUICharacterRender
     /// <summary>Shows one of the player's characters in an image.</summary>
     public znUICharacterRender? New(int key, Image viewer) => Player.GetCharacterInfo(key) is { } info ? Add(info, viewer) : null;
 
-    /// <summary>Shows anybody at a level.</summary>
+    /// <summary>Shows any character at a level.</summary>
     public znUICharacterRender? Create(int key, int level, Image viewer, Action<Figure>? onReady = null) =>
         Add(znGameUtil.CreateCharacterInfo(key, level, 0), viewer, onReady);
 

@@ -43,7 +43,7 @@ public sealed class znUIIllustViewer : Component
     {
         viewer = Node.Get<Image>()!;
         viewer.Enabled = false;
-        // Illustrations scale around their centre, whatever pivot the layout gives their place.
+        // Illustrations scale around their centre, not around the pivot of the layout.
         Node.Rect!.Pivot = new Vector2(0.5f);
         (_start, _orgScale) = (Node.Rect!.Place, Node.Scale);
     }

@@ -55,7 +55,7 @@ public sealed class znUIChatMain : znUIBase
         BlackList.Node.Active = false;
     }
 
-    // Limits the refreshes, since nobody reads faster when many write at once.
+    // Limits the refreshes while many players write at once.
     protected override void Update()
     {
         _untilNext -= App.Current.Clock.RealDelta;

@@ -84,7 +84,7 @@ public sealed class znUIMobViewer : Widget
     [Child] Standee Viewer;
     [Child] Text? Level;
 
-    /// <summary>Who is shown; 0 for nobody.</summary>
+    /// <summary>The character who is shown; 0 for none.</summary>
     public int key { get; private set; }
 
     public void SetData(znSpawnCharacter mob)
@@ -101,7 +101,7 @@ public sealed class znUIMobViewer : Widget
         if (Level) Level.Value = "";
     }
 
-    /// <summary>His combat power; 0 when nobody is shown.</summary>
+    /// <summary>His combat power; 0 if none is shown.</summary>
     public int GetCombat() => (int)(Viewer.info?.combat ?? 0);
 }
 

@@ -176,7 +176,7 @@ public sealed class EventTrack : Widget
     /// <summary>The line lies behind the steps, and scrolls with them.</summary>
     protected override void Created() => Progress.Node.MoveTo(RewardListView.Node.Find("Content"), keepPlace: false);
 
-    /// <summary>How many steps are reached, with a fraction for the next one. All steps are equally wide, whatever they cost.</summary>
+    /// <summary>How many steps are reached, with a fraction for the next one. All steps are equally wide, even if their costs differ.</summary>
     static float Reached(List<znDataInfoEventReward> steps, int points)
     {
         var before = 0;

@@ -11,7 +11,7 @@ public sealed class znCostumePanel : znUITapPanel
     /// <summary>Key of the coat that is tried on, or of the one that is worn.</summary>
     int _selectCostumeKey;
 
-    /// <summary>Nobody has tried anything on yet.</summary>
+    /// <summary>Forgets the coat that was tried on last.</summary>
     protected override void Opened() => _charInfo = null!;
 
     public override void SetTapData(object? param) => SetData(Ui.CurPanel<znUIWardenPanel>() is not null && znUIWardenPanel.current is { } leader ? leader : Player.pcInfo);
@@ -60,7 +60,7 @@ public sealed class znUICostumeInfoItem : Widget
     znCostumePanel _panel = null!;
     znDataInfoCharacterCostume _row = null!;
 
-    /// <summary>The player has it, or everybody does.</summary>
+    /// <summary>True if the player has it, or if it belongs to all players.</summary>
     public static bool IsOwn(znDataInfoCharacterCostume row) => Player.costumeList.Find(costume => costume.key == row._key)?.isGet ?? row.isDefault;
 
     public void SetData(znCostumePanel panel, znDataInfoCharacterCostume row, znCharacterInfo info, bool isSelected)

@@ -122,7 +122,7 @@ public sealed class znCharacterMemberItem : Component
     /// <summary>The place in the formation; -1 for the captain.</summary>
     public int index { get; private set; } = -1;
 
-    /// <summary>Who stands there; 0 for nobody yet.</summary>
+    /// <summary>The warden who stands there; 0 if the place is empty.</summary>
     public int key { get; private set; }
 
     public void SetData(int key, int level, int index)

@@ -21,7 +21,7 @@ public sealed class znUIWardensTapListPanel : znUITapPanel
 
     bool _isEdit;
 
-    /// <summary>Who was picked to change places; 0 for nobody.</summary>
+    /// <summary>The warden who was picked to change places; 0 for none.</summary>
     int _selectKey;
 
     public znUIWardenLeaderListView listView => WardenListView;
@@ -33,7 +33,7 @@ public sealed class znUIWardensTapListPanel : znUITapPanel
 
     public override void SetTapData(object? param) => SetEditLevelSyncMode(_isEdit);
 
-    /// <summary>Shows everybody anew, and forgets who was picked.</summary>
+    /// <summary>Shows all wardens again, and forgets who was picked.</summary>
     public override void SetData()
     {
         _selectKey = 0;

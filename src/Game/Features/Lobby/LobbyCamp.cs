@@ -61,7 +61,7 @@ public sealed class LobbyCamp : Component
         return actor;
     }
 
-    /// <summary>Turns everybody near a speaker to him.</summary>
+    /// <summary>Turns all wardens near a speaker to him.</summary>
     internal void Turn(LobbyGuest speaker)
     {
         _speaker = speaker;
@@ -73,7 +73,7 @@ public sealed class LobbyCamp : Component
         .Where(guest => Math.Abs(guest.HeadPosition.X - speaker.HeadPosition.X) < reach + HeadWidth / 2)
         .Max(guest => guest.HeadPosition.Y);
 
-    /// <summary>A place that nobody has taken or is on the way to.</summary>
+    /// <summary>A place that is free, and to which no warden is on the way.</summary>
     /// <param name="any">Chooses at random instead of taking the first.</param>
     internal Node? FreeSpot(bool any = false)
     {
@@ -104,7 +104,7 @@ public sealed class LobbyCamp : Component
         Run(C_Talk());
     }
 
-    /// <summary>A wide window sees less of the height. There it looks down, so that nobody stands behind the menu.</summary>
+    /// <summary>A wide window sees less of the height. There it looks down, so that no warden stands behind the menu.</summary>
     protected override void LateUpdate()
     {
         if (!znGameCamera.camera || znGameCamera.camera.Size == _view) return;
@@ -132,7 +132,7 @@ public sealed class LobbyCamp : Component
         return false;
     }
 
-    /// <summary>Nobody sets out before the ground is known.</summary>
+    /// <summary>No warden sets out before the ground is known.</summary>
     IEnumerator<Wait> C_Ground()
     {
         yield return Wait.Until(static () => App.Current.Navigation.Ready);

@@ -42,7 +42,7 @@ public sealed class LobbyGuest : Component, ISpeaker
     /// <summary>The motion of standing. Figures whose "idle" is a fighting stance have another one among friends.</summary>
     string StandingMotion => character.figure.Data?.Clips.Has("rest") == true ? "rest" : "idle";
 
-    /// <summary>Nobody is there to fight.</summary>
+    /// <summary>True when there is no foe to fight.</summary>
     bool IsFree => character.comAI.getCurrentState() == "AIS_Idle";
 
     public float GetHeadHeightWithin(float reach) => _camp.GetHeadHeightAround(this, reach);

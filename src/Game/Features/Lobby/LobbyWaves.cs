@@ -39,7 +39,7 @@ public sealed class LobbyWaves : Component
         yield return Wait.Seconds(CheckInterval);
         while (true)
         {
-            // Nobody wants to hear a fight behind another screen.
+            // A fight behind another screen is not heard.
             yield return Wait.Until(static () => Ui.CurPanel<znUIPanel>() is null or znUILobby);
             var places = _camp.Guests.Zip(Place.Spots("wait"), (_, mark) => ScatterAround(mark)).ToList();
             foreach (var place in places) znEffectManager.Instance.CreateEffect("Lobby_Mon_Summon_Effect", place, Quaternion.Identity, Size);
@@ -69,7 +69,7 @@ public sealed class LobbyWaves : Component
         _foes.Add(foe);
     }
 
-    /// <summary>Sends the next waiting foe to attack the watch, or, when none waits, one that has met nobody.</summary>
+    /// <summary>Sends the next waiting foe to attack the watch, or, when none waits, one that has not met a warden yet.</summary>
     void SetOut()
     {
         // A change of scene may already have destroyed them.

@@ -38,7 +38,7 @@ public sealed class znLobbyScene : znSceneBase
         Camp.Show([.. GetLobbyCharacterList().Concat(watch.Select(key => znGameUtil.CreateCharacterInfo(key, level, 0))).Take(MostCharacters)]);
     }
 
-    /// <summary>Everybody puts on what he wears now.</summary>
+    /// <summary>Draws all wardens in the coats that they wear now.</summary>
     public void ResetSkinCharacter()
     {
         foreach (var guest in Camp.Guests) znGameUtil.SetCharacterSkin(guest.character.info, guest.character.figure);

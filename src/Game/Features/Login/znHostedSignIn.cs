@@ -60,7 +60,7 @@ public sealed class znHostedSignIn : znSingleton<znHostedSignIn>
 
     static Answer<string> Forget(Answer<string> answer)
     {
-        // A service that lost its own records knows nobody, and has nothing left to forget.
+        // A service that lost its records knows no account, and has nothing left to forget.
         if (answer.Failed && answer.Error != LocalSignIn.NobodySignedIn) return answer;
         Clear(znAccountManager.Instance.checkLoginType);
         znAccountManager.Instance.checkLoginType = znLoginType.None;

@@ -33,7 +33,7 @@ public sealed partial class znUINicknameUI : znUIPopup
         InputField.Focus();
     }
 
-    /// <summary>In the tutorial nobody goes on without a name.</summary>
+    /// <summary>The tutorial does not go on without a name.</summary>
     public override void Close()
     {
         if (!IsTutorial) base.Close();

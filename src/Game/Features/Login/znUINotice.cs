@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>Shows what the operators have to tell everybody.</summary>
+/// <summary>Shows the notices of the operators.</summary>
 public sealed class znUINotice : znUIPopup
 {
     [Child] Text NoticeText, NoNoticeText;

@@ -17,7 +17,7 @@ public sealed class znUISetting_Account : znUIBase
 
     public override void SetData()
     {
-        // At the title nobody may be signed in yet.
+        // At the title the player may not be signed in yet.
         var type = Account.loaded ? Account.checkLoginType : znLoginType.None;
         var isGuest = type == znLoginType.Guest;
         TextUserID.Value = $"{znGameText.GetText("GT_User_Id")} : {Account.accountID}";

@@ -58,7 +58,7 @@ public sealed class znUIProfilePopup : znUIProfilePopup_Base
         portraits.cb_Close = part =>
         {
             SetData(part);
-            // A new portrait may make everybody stronger.
+            // A new portrait may make all wardens stronger.
             SetData(znProfilePart.Leaders);
         };
     }

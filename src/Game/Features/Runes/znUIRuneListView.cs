@@ -66,7 +66,7 @@ public sealed class znUIRuneListView : Widget
         BtnInvenLevelup.LooksDisabled = !Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, znGameUtil.GetRuneInventoryCost(Player.runeInventoryLevel, 1));
     }
 
-    /// <summary>The cell of a rune that nobody wears, for the tutorial.</summary>
+    /// <summary>The cell of a rune that is not worn, for the tutorial.</summary>
     public Node? GetEmptyRune() => List.ScrollTo(_runes.FindIndex(rune => rune.param.ownerKey == 0))?.Node;
 
     /// <summary>The cell at a place, if it is in sight.</summary>

@@ -63,7 +63,7 @@ public sealed class znLocalContentsBattleProcessor(znLocalServer server) : znSer
         return (count == 1 || CanPay(group.costType, (double)group.costValue * count, adCount: 0)) && ConsumTicket(info, count);
     }
 
-    /// <summary>Running out of time is a defeat only in dungeons that count the fallen, and only if nobody has fallen.</summary>
+    /// <summary>Running out of time is a defeat only in dungeons that count the fallen, and only if no foe has fallen.</summary>
     protected override bool IsTimeOver => battleClearInfo is { type: Contents_Gold or Contents_Item or Contents_Warden or Contents_InfiniteKill, count: 0 };
 
     protected override Goal SetClearInfo_(List<znSpawnMobInfoParam> mobList)

@@ -40,11 +40,11 @@ public sealed class znDB_Rune : znDB_GameBase
 
     public znRuneInfoParam? GetRuneInfo(ulong uid) => runeInfoList.Find(rune => rune.uid == uid);
 
-    /// <summary>Runes that can be combined: those that nobody wears and that are not locked.</summary>
+    /// <summary>Runes that can be combined: those that are neither worn nor locked.</summary>
     public List<znRuneInfoParam> GetEnableCombineList(znE_ITEM_TYPE type, int grade) => runeInfoList.FindAll(rune =>
         rune.itemType == (int)type && rune is { ownerKey: <= 0, isLock: false } && Find<znDataInfoItem>(rune.key)?.grade == grade);
 
-    /// <summary>The best rune for a character: one that it wears or that nobody wears.</summary>
+    /// <summary>The best rune for a character, among its own and those that are not worn.</summary>
     public znRuneInfoParam? GetHighestRune(int ownerKey) => znGameUtil.GetHighestRune(runeInfoList.Where(rune => rune.ownerKey < 1 || rune.ownerKey == ownerKey));
 
     public int GetRuneInventoryMax() => (int)(otherData.runeMaxCount + runeInvenLevel * otherData.runeInventoryAddPerLevel);

@@ -6,7 +6,7 @@ public sealed class znDB_WardenLeader : znDB_GameBase
     public List<znCharacterInfoParam> wardensList = [];
     public znLeaderLevelSyncInfoParam levelSyncInfo = new();
 
-    /// <summary>Everybody who can join the watch.</summary>
+    /// <summary>All wardens who can join the watch.</summary>
     public static IEnumerable<znDataInfoCharacter> Rows => All<znDataInfoCharacter>().Where(row => row is { characterType: znCharacterType.WardenLeader, isOpen: true });
 
     public override void FollowTables()

@@ -15,7 +15,7 @@ public abstract class BattleTutorial : znTutorial
         End();
     }
 
-    /// <summary>The player blows the horn, which calls everybody to the captain and lets the battle go on.</summary>
+    /// <summary>The player blows the horn, which calls the whole line to the captain and lets the battle go on.</summary>
     protected void CallAll(string step) => Replace(step, static () => Find("BtnAllCall"), static () =>
     {
         Hold(false);

@@ -1,7 +1,7 @@
 namespace Wardens.Game;
 
 /// <summary>The first battle, with the whole watch at full strength. Shows how to move, to cast, and to use the automatic battle.</summary>
-/// <remarks>Everybody of his side is invincible meanwhile. The battle may still be won by kills before the last step.</remarks>
+/// <remarks>His whole side is invincible meanwhile. The battle may still be won by kills before the last step.</remarks>
 public sealed class znTutorial_Battle : znTutorial
 {
     /// <summary>How strong captain and wardens are for this one night.</summary>

@@ -1,6 +1,6 @@
 namespace Wardens.Game;
 
-/// <summary>The first ten rings of the bell, which bring everybody the same wardens.</summary>
+/// <summary>The first ten rings of the bell, which bring each player the same wardens.</summary>
 public sealed class znTutorial_GachaCharacter : znTutorial
 {
     static znDataInfoShopCategory Bell => Need<znDataInfoShopCategory>(otherData.shopDefaultGachaCategoryKey)!;

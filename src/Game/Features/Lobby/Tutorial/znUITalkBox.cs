@@ -28,13 +28,13 @@ public sealed class znUITalkBox : znUIPopup
         }
     }
 
-    /// <summary>The key of the speaker's name; without it nobody is named.</summary>
+    /// <summary>The key of the speaker's name; without it no name is shown.</summary>
     public string Speaker { get; set; } = "";
 
     /// <summary>The speaker stands at the right.</summary>
     public bool IsRight { get; set; }
 
-    /// <summary>Whose picture stands beside the words; 0 for nobody's.</summary>
+    /// <summary>The character whose picture stands beside the words; 0 for none.</summary>
     public int illustCharacterKey { get; set; }
 
     /// <summary>Says the first line.</summary>
@@ -70,7 +70,7 @@ public sealed class znUITalkBox : znUIPopup
     {
         if (!gameText.TryDequeue(out var line)) return false;
         TalkText.Key = line;
-        // The second press of a double click is not meant for words that nobody has read.
+        // The second press of a double click is not meant for words that were not read yet.
         App.Current.Pointers.IgnoreSecondClick(Node);
         return true;
     }
