@@ -3,6 +3,9 @@ namespace Wardens.Game;
 /// <summary>The steps of a side quest. Where they cost something they are graded and can be won again, else each is won once.</summary>
 public sealed class znSubQuestUI_InfoPanel : StepPanel<znDataInfoSubQuest>
 {
+    [Child] Node ObstacleInfo;
+    [Child] Text TextObstacle;
+
     bool HasCost => data!.playType == znSubQuestPlayType.Cost;
 
     znSubQuestGroupInfoParam? Progress => Player.GetSubQuestInfo(data!.type);
@@ -41,17 +44,23 @@ public sealed class znSubQuestUI_InfoPanel : StepPanel<znDataInfoSubQuest>
         else Price.Hide();
         Enter.Interactable = state.IsOpen && (HasCost ? Player.goodsInfo.GetGoods(data.group.costType) > 0 || Ads > 0 : !state.IsClear);
         EnterNotify.Active = Enter.Interactable;
+        ObstacleInfo.Active = !Enter.Interactable;
+        if (ObstacleInfo.Active) TextObstacle.Value = GetObstacle(state);
     }
+
+    /// <summary>Says why the button is grey.</summary>
+    string GetObstacle(StepState state) => (state.IsOpen, HasCost) switch
+    {
+        (false, true) => znGameText.GetText("GT_Dungeon_Not_Enough_Prior_Rank", znE_GRADE.S),
+        (false, false) => znGameText.GetText("GT_Prior_Step"),
+        (true, true) => znGameText.GetText("GT_Remain_AD_Count_Zero"),
+        (true, false) => znGameText.GetText("GT_Step_Won"),
+    };
 
     protected override void Created()
     {
         base.Created();
-        Enter.Refused += () =>
-        {
-            var state = StateOf(index);
-            if (!state.IsOpen) Ui.MessageBox(HasCost ? znGameText.GetText("GT_Dungeon_Not_Enough_Prior_Rank", znE_GRADE.S) : znGameText.GetText("GT_Prior_Step"));
-            else Ui.MessageBoxGameText(HasCost ? "GT_Remain_AD_Count_Zero" : "GT_Step_Won");
-        };
+        Enter.Refused += () => Ui.MessageBox(GetObstacle(StateOf(index)));
     }
 
     [Button("BtnEnter")]
