@@ -37,6 +37,9 @@ public sealed class znDataInfoSpecialWeapon(RowReader r) : znDataInfoItem(r)
     public int skillKey { get; } = r.Key("SkillKey", znDataInfoType.Skill);
     public string skinName { get; } = r.Text("SkinName");
 
+    /// <summary>Text key of where it comes from.</summary>
+    public string acceptExplain { get; } = r.TextKey("AcceptExplain");
+
     public znDataInfoSkill? skillDataInfo { get; private set; }
 
     public override bool DoAfterLoad() => base.DoAfterLoad()

@@ -148,7 +148,7 @@ public sealed class znUIWardenLeaderSpecialWeaponListView : znUITapPanel
 public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeaponInfo>
 {
     [Child] znUISpecialWeaponInfoItem SpecialWeaponGridItem;
-    [Child] Text Name, Cost, SkillDescLabel;
+    [Child] Text Name, TextFrom, Cost, SkillDescLabel;
     [Child] znUIStatListView EquipStatListView;
     [Child] CollectBuff CollectBuff;
     [Child] znSkillDescView SkillDesc;
@@ -169,6 +169,8 @@ public sealed class znUICommonSpecialWeaponInfoPopup : GrowthPopup<znSpecialWeap
         var row = info.specialWeaponData!;
         SpecialWeaponGridItem.SetData(info);
         Name.Value = znGameUtil.GetLevelAndName(row.GetName(), info.level, info.isMaxLevel);
+        TextFrom.Node.Active = !info.isActive;
+        TextFrom.Value = znGameText.GetText(row.acceptExplain);
         CollectBuff.SetData(row.collectBuff, Math.Max(info.level, 1), showNext: !info.isMaxLevel);
         EquipStatListView.SetData(info, info.isMaxLevel);
         if (row.skillDataInfo is { } skill) SkillDesc.SetData(skill, info.level, showNext: info.isActive && !info.isMaxLevel);
