@@ -112,16 +112,17 @@ public sealed class PostPanelTests : SignedInTest
     }
 
     [Fact]
-    public void Letters_that_were_already_taken_need_no_room()
+    public void Letters_that_were_already_taken_need_no_room_and_show_no_time()
     {
         Game.Named();
         Give(znRewardType.Rune, Rune, Player.GetRuneInventoryMax() - 1);
         Server.db_account.postInfoList.infoList.AddRange(((bool[])[true, false])
-            .Select(isGet => new znPostInfoParam { id = $"{isGet}", isGet = isGet, reward = Reward(znRewardType.Rune, Rune, 1) }));
+            .Select(isGet => new znPostInfoParam { id = $"{isGet}", isGet = isGet, reward = Reward(znRewardType.Rune, Rune, 1), remainTime = 86400 }));
         znPostInfosPacket.Request();
         Game.Press("BtnPost");
         Game.Await("UIPostItem1");
-        Assert.Equal([(true, false), (false, true)], Letters.ConvertAll(letter => (letter.Find("BtnGet")!.Active, letter.Find("Complete")!.Active)));
+        Assert.Equal([(true, true, false), (false, false, true)],
+            Letters.ConvertAll(letter => (letter.Find("BtnGet")!.Active, letter.Find("RemainTime")!.Active, letter.Find("Complete")!.Active)));
         Game.Press("UIPostPanel/BtnAll");
         Assert.Equal(("", Player.GetRuneInventoryMax()), (Game.Box, Player.runeInfoList.Count));
     }

@@ -75,7 +75,8 @@ public sealed class znUIPostItem : Widget
         else if (znGameUtil.ProductOf(letter.reward) is { } product) znAddressables.LoadImage(product.atlas, product.image, RewardIcon);
         else znAddressables.HideImage(RewardIcon);
         RewardCount.Value = znGameText.GetNumberShort(letter.reward.pCount);
-        (Complete.Active, BtnGet.Active) = (letter.isGet, !letter.isGet);
+        // What was taken cannot run out.
+        (Complete.Active, BtnGet.Active, RemainTime.Node.Active) = (letter.isGet, !letter.isGet, !letter.isGet);
         _co.Stop();
         SetTime(letter.isRemovePost ? Left : -1);
         if (letter.isRemovePost && Left < CountdownSeconds) _co = Run(C_Count());
