@@ -81,11 +81,12 @@ public sealed class DeckTests : SignedInTest
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    public void After_the_last_lamp_of_an_hour_the_map_shows_the_next_hour(int hour)
+    public void After_the_last_lamp_of_an_hour_camp_and_map_show_the_next_hour(int hour)
     {
         Server.db_worldmap.stageClearInfo.clearIndex = Player.stageClearInfo.clearIndex =
             All<znDataInfoWorldMapStage>().Where(stretch => stretch.difficult == hour).Max(stretch => stretch.endIndex);
         Game.Named();
+        Assert.Equal(znGameText.GetText($"GT_Difficult_{hour + 1}"), Game.TextOf("BtnMission/NextHour"));
         Game.Press("BtnMission");
         Game.Await("UI_WorldMap");
         Game.Wait(0.5);

@@ -22,7 +22,7 @@ public sealed class znUILobby : znUIPanel
     [Child] Text PCLevel;
     [Child] Bar NextLevel;
     [Child] Image Savings;
-    [Child] Text NextStage;
+    [Child] Text NextStage, NextHour;
     [Child("Portrait")] znUIPortraitSetter _portraitSetter;
     [Child] Animator SkeletonGraphic_Portal;
     [Child] Node BtnEvntInfo;
@@ -182,6 +182,9 @@ public sealed class znUILobby : znUIPanel
         var region = Player.GetCurrentWorldMapRegionData(out var difficulty);
         NextStage.Value = region is null ? znGameText.GetText("GT_Lobby_RoadLit")
             : znGameText.GetText("GT_Lobby_NextStage", region.GetName(), step + 1 - region.stageDic[difficulty].startIndex);
+        // The first hour goes without saying.
+        NextHour.Node.Active = region is not null && difficulty > 1;
+        if (NextHour.Node.Active) NextHour.Value = znUIWorldMap.NameOf(difficulty);
     }
 
     /// <summary>The gate of the trial shines while a season runs.</summary>
