@@ -6,7 +6,7 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IHasSubject<boo
     /// <summary>With more active skills than this, the captain has enough for any battle.</summary>
     const int ManySkills = 4;
 
-    [Child] Text CountValue, StageLabel, StageValue;
+    [Child] Text CountValue, StageValue;
     [Child] Counter CombatValue;
     [Child] Bar CombatBar;
     [Child] Node BtnBattleStart, PosInfo, LeaderDropRemove, Needed;
@@ -122,7 +122,6 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IHasSubject<boo
         if (Needed.Active)
         {
             var needed = znGameUtil.GetRecommandCombat(sector!, Player.GetStageAddLevel());
-            StageLabel.Value = stage!.IsMissionStage ? NameOnMap(sector!.index) : znGameText.GetText("GT_RecommandCombat");
             StageValue.Value = znGameText.GetCommaString(needed);
             (CombatBar.Max, CombatBar.Value) = ((float)needed, (float)CombatValue.Number);
             StageValue.Color = Theme.ColorOf(CombatValue.Number < needed ? "pale" : "paper");
@@ -131,14 +130,6 @@ public sealed class znUIBattleDeckPanel : znUIPanelHaveTitleBar, IHasSubject<boo
         RecomandAttribute.Node.Active = attribute != 0;
         if (attribute != 0) znGameUtil.SetAttribute(attribute, RecomandAttribute);
         BtnAttributeLabel.Key = attribute != 0 ? "GT_RecommandAttribute" : "GT_Attribute_Info_Title";
-    }
-
-    static string NameOnMap(int index)
-    {
-        foreach (var region in All<znDataInfoWorldMapRegion>())
-            foreach (var stretch in region.stageDic.Values)
-                if (stretch.startIndex <= index && index <= stretch.endIndex) return znGameText.GetText("GT_Lobby_NextStage", region.GetName(), index - stretch.startIndex + 1);
-        return znGameText.GetText("GT_RecommandCombat");
     }
 
     [Button("BtnBattleStart")]
