@@ -5,7 +5,7 @@ public sealed class znUIGachaLevelInfo : Widget
 {
     [Child] Text txtGachaLevel, txtGachaExp;
     [Child] Bar SliderExp;
-    [Child] Node BtnReward;
+    [Child] Node BtnReward, Draws;
 
     znDataInfoShopPackage? _package;
 
@@ -18,6 +18,7 @@ public sealed class znUIGachaLevelInfo : Widget
         txtGachaLevel.Value = $"{znGameText.GetText("GT_GachaLevel")} {info.level}";
         var level = Find<znDataInfoGachaLevelGroup>(package.gachaLevelKey)?.GetRateInfo(info.level);
         var isMax = level is null or { isMax: true };
+        Draws.Active = !isMax;
         txtGachaExp.Value = isMax ? "" : $"{info.exp}/{level!.exp}";
         SliderExp.Value = isMax ? 1 : (float)info.exp / Math.Max(level!.exp, 1);
     }
