@@ -654,6 +654,21 @@ public sealed class BattleScreenTests : SignedInTest
         Assert.Equal([], Game.Lines);
     }
 
+    [Fact]
+    public void The_last_words_are_spoken_over_the_fallen()
+    {
+        Fight(121);
+        var foes = znCharacterManager.Instance.characterList.FindAll(actor => actor.info.data.teamType == znTeamType.Enemy);
+        foes.ForEach(foe => foe.info.SendDead());
+        Game.App.Run(() => Battle.state == znBattleState.Dialog, 20);
+        Assert.All(foes, foe => Assert.Equal(("death", 1f, 0f), (foe.animator.State, foe.animator.Progress, foe.figure.Look.Dissolve)));
+        Game.Wait(1);
+        Game.Press("BtnSkip");
+        Game.App.Run(() => Ui.CurPopup<znUIBattleReward>(), 20);
+        Assert.DoesNotContain(znCharacterManager.Instance.characterList, foe => foe.isDead);
+        Assert.Equal([], Game.Lines);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

@@ -9,6 +9,9 @@ public sealed partial class znCharacter
     /// <summary>Created in advance, to keep that work out of the frame in which he falls.</summary>
     IEnumerable<Wait> _dissolving = null!;
 
+    /// <summary>He has fallen, and lies there until everything has been said.</summary>
+    internal bool IsLying { get; private set; }
+
     protected override void Created() => _dissolving = C_DeadProcessing();
 
     public void OnDamage(znDamageInfo damage)
@@ -61,6 +64,7 @@ public sealed partial class znCharacter
     public void Resurrect(Vector3 pos)
     {
         coChangeMaterial.Stop();
+        IsLying = false;
         SetDissolve(0);
         InitComponent();
         position = pos;
@@ -73,6 +77,9 @@ public sealed partial class znCharacter
     IEnumerable<Wait> C_DeadProcessing()
     {
         yield return Wait.NextFrame;
+        IsLying = true;
+        yield return Wait.Until(static () => znBattleScene.battle is not { IsEndDialogDue: true });
+        IsLying = false;
         for (var passed = 0f; passed < DissolveTime; passed += App.Current.Clock.Delta)
         {
             SetDissolve(passed / DissolveTime);

@@ -5,6 +5,11 @@ public sealed partial class znBattleScene
     /// <summary>The dialog before a battle: the table of its lines, whether it is due, and what to do once it has been heard.</summary>
     readonly record struct Opening(znDataInfoType Kind, bool IsDue, Action? Done = null);
 
+    /// <summary>The most seconds that the last foe takes to fall.</summary>
+    const float FallTime = 3;
+
+    bool _isEndDialogHeard;
+
     /// <summary>Lets people speak before the fight; its time stands still meanwhile.</summary>
     IEnumerator<Wait> C_OpeningDialog(List<int> lines)
     {
@@ -19,19 +24,36 @@ public sealed partial class znBattleScene
         yield return Wait.Until(() => isHeard);
     }
 
+    /// <summary>Whether people will still speak after the victory. Until then the fallen lie where they fell.</summary>
+    internal bool IsEndDialogDue => !isUnseen && !_isEndDialogHeard && Player.battleInfo.reason == znBattleEndReason.Clear && EndLines is not null;
+
+    /// <summary>What is said after this battle is won; none when there is nothing to say, or when it has been said before.</summary>
+    static List<int>? EndLines => Player.battleInfo.GetStage() is { } stage && stage.GetSector(Player.battleInfo.sector) is { endDialogList: { Count: > 0 } lines }
+        && (stage.IsStoryStage || stage.IsMissionStage && !Player.stageClearInfo.isShowDialogEnd) ? lines : null;
+
     /// <summary>Lets people speak after a victory, unless they have before; false when there is nothing to say.</summary>
     bool CheckBattleEndDialogPlay(znBattleEndReason reason, Action finished)
     {
-        var battle = Player.battleInfo;
-        if (reason != znBattleEndReason.Clear || battle.GetStage() is not { } stage || stage.GetSector(battle.sector) is not { endDialogList: { Count: > 0 } lines }) return false;
-        if (stage.IsMissionStage && !Player.stageClearInfo.isShowDialogEnd) ShowDialog(lines, znDataInfoType.Dialog, () =>
+        if (reason != znBattleEndReason.Clear || EndLines is not { } lines) return false;
+        var isRoad = Player.battleInfo.GetStage()!.IsMissionStage;
+        if (isUnseen) Speak();
+        else Run(C_Settle(Speak));
+        return true;
+
+        void Speak() => ShowDialog(lines, isRoad ? znDataInfoType.Dialog : znDataInfoType.DialogStory, () =>
         {
-            znBattleEndDialogueDonePacket.Request();
+            _isEndDialogHeard = true;
+            if (isRoad) znBattleEndDialogueDonePacket.Request();
             finished();
         });
-        else if (stage.IsStoryStage) ShowDialog(lines, znDataInfoType.DialogStory, finished);
-        else return false;
-        return true;
+    }
+
+    /// <summary>Waits until nobody is falling any more, because time stands still while people speak.</summary>
+    static IEnumerator<Wait> C_Settle(Action settled)
+    {
+        for (var left = FallTime; left > 0 && znCharacterManager.Instance.characterList.Exists(static actor => actor && actor.isDead && !actor.IsLying); left -= App.Current.Clock.Delta)
+            yield return Wait.NextFrame;
+        settled();
     }
 
     static Opening GetOpening(znBattleInfoParam battle)
