@@ -61,6 +61,9 @@ public sealed class Figure : Drawable
     /// <summary>The box that it covers in its node's space in the set-up pose, without its glow.</summary>
     public Box Bounds => _skin is null ? default : new Box(_skin.Bounds.Min * Zoom, _skin.Bounds.Max * Zoom);
 
+    /// <summary>How high it reaches above its node in the set-up pose, not counting what its hands hold.</summary>
+    public float Top => (_skin?.Top ?? 0) * Zoom;
+
     /// <summary>A node that follows a bone, for what hangs on it; null if the figure has no such bone.</summary>
     public Node? Bone(string name)
     {

@@ -81,7 +81,8 @@ public sealed class FigureData
             foreach (var target in figure.Clips[motion].Targets.Where(target => figure.IndexOf(target) < 0))
                 faults.Add(root, $"expected motions of the parts that the kit has, but \"{motion}\" moves \"{target}\"");
         figure.Pivots = [.. kit.Joints.Select((joint, i) => joint.Pivot is { } at ? new Vector2(at.X, -at.Y) : figure.BaseSkin.Picture(i)?.Frame.Center ?? default)];
-        foreach (var skin in figure._skins.Values.Prepend(figure.BaseSkin)) skin.Bounds = new FigurePose(figure).MeasureBounds(skin);
+        var pose = new FigurePose(figure);
+        foreach (var skin in figure._skins.Values.Prepend(figure.BaseSkin)) (skin.Bounds, skin.Top) = (pose.MeasureBounds(skin), pose.MeasureBounds(skin, withHeld: false).Max.Y);
         var face = root.Attribute("face") == null ? kit.FaceBox : FigureKit.ReadFace(root, "face", faults);
         figure.Face = face is { } box ? new Box(box.Min * figure.Size, box.Max * figure.Size) : figure.Bounds;
         return figure;
@@ -147,6 +148,9 @@ public sealed class FigureSkin
 
     /// <summary>The box that the figure covers in it in the set-up pose, without its glow.</summary>
     public Box Bounds { get; internal set; }
+
+    /// <summary>How high it reaches in it, not counting what its hands hold.</summary>
+    public float Top { get; internal set; }
 
     internal Palette Colours { get; }
 

@@ -39,12 +39,13 @@ public sealed class FigurePose
     }
 
     /// <summary>What all parts of a skin cover now, without their glow.</summary>
-    public Box MeasureBounds(FigureSkin skin)
+    /// <param name="withHeld">Also what its hands hold.</param>
+    public Box MeasureBounds(FigureSkin skin, bool withHeld = true)
     {
         var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
         for (var i = 0; i < _joints.Length; i++)
         {
-            if (skin.Picture(i)?.Solid is not { } solid) continue;
+            if (skin.Picture(i)?.Solid is not { } solid || !withHeld && _joints[i].Name is "weapon" or "offhand") continue;
             foreach (var corner in (ReadOnlySpan<Vector2>)[solid.Min, solid.Max, new(solid.Min.X, solid.Max.Y), new(solid.Max.X, solid.Min.Y)])
             {
                 var at = Vector2.Transform(corner, _places[i]);

@@ -44,6 +44,15 @@ public sealed class FigureTests : IDisposable
     }
 
     [Fact]
+    public void An_oar_held_high_does_not_raise_the_top_of_a_head()
+    {
+        var ferryman = Library.Figure("warden-puddle")!.Skin("");
+        Assert.InRange(ferryman.Bounds.Max.Y - ferryman.Top, 50, 120);
+        var mason = Library.Figure("warden-bertil")!;
+        Assert.InRange(mason.Skin("OneMoreBrick").Top - mason.Skin("").Top, 50, 120);
+    }
+
+    [Fact]
     public void Light_and_dark_tones_are_derived_from_the_base_colour()
     {
         var colours = new Palette([new("skin", "#F4B68C"), new("glow", "#FFB454"), new("hair", "#A9502F"), new("hair-d", "#102030")]);

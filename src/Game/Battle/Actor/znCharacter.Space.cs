@@ -45,7 +45,10 @@ public sealed partial class znCharacter
     public float toDistsq { get; set; }
 
     public Vector3 CenterPosition => center;
-    public Vector3 HeadPosition => seenPosition + offsetHeight;
+
+    /// <summary>Where its bar and its words hang. What it holds in its hands may reach higher.</summary>
+    public Vector3 HeadPosition => seenPosition + new Vector3(0, figure.Top * Math.Abs(Node.Scale.X), 0);
+
     public float Height => height;
 
     public float TopInset => TopMargin;
