@@ -73,6 +73,10 @@ public static partial class znGameUtil
     public static znSpecialWeaponInfo? GetExclusiveSpecialWeaponInfo(znCharacterInfo? info, int index) =>
         info?.data.specialWeaponList.ElementAtOrDefault(index) is { } row ? Player.GetSpecialWeaponInfo(row._key) : null;
 
+    /// <summary>The name of a character's picture in the coat that he wears.</summary>
+    public static string GetIconInCoat(znCharacterInfo? info, string icon) =>
+        info?.data.costumeGroup?.GetCostumeData(info.param.costumeKey) is { isDefault: false } coat ? $"{icon}_{coat.model}" : icon;
+
     /// <summary>Dresses a figure as its character is dressed; in its first costume its own special weapon shows.</summary>
     public static void SetCharacterSkin(znCharacterInfo? info, Figure? figure) => SetCharacterSkin(info, info?.param.costumeKey ?? 0, figure);
 

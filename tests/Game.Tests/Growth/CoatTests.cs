@@ -34,6 +34,8 @@ public sealed class CoatTests : FeastTest
         }
         Game.Wait(3);
         Assert.Equal("HalfALion", Worn());
+        var portrait = Game.App.Assets.LoadNow<Sprite>("CharacterIconAtlas[Tamba_Window_HalfALion]");
+        Assert.Contains(Game.App.Scene.Find("UIBattle")!.GetAll<Image>(), image => image.Sprite == portrait);
         Restart();
         Assert.True(Ui.CurPanel<znUILobby>());
         Assert.Equal("HalfALion", Worn());

@@ -43,7 +43,7 @@ public sealed class znUIBattleDamageInfoItem : Component
     public void SetData(int key, znDamageRecord highest, int bestKey)
     {
         if (Need<znDataInfoCharacter>(key) is not { } data || znBattleScene.battle?.GetDamageRecord(key) is not { } record) return;
-        znAddressables.LoadImage("CharacterIconAtlas", data.iconSmall, icon);
+        znAddressables.LoadImage("CharacterIconAtlas", znGameUtil.GetIconInCoat(Player.GetCharacterInfo(key), data.iconSmall), icon);
         crown.Node.Active = key == bestKey;
         attack.SetData(record.attackRecord, record.attackTotal, highest.attackRecord);
         defence.SetData(record.defenceRecord, record.defenceTotal, highest.defenceRecord);

@@ -32,7 +32,7 @@ public sealed class znUIBattleDamageItem : Component
     {
         var (data, total) = (Need<znDataInfoCharacter>(place.key), znBattleScene.battle?.GetDamageRecord(place.key).total ?? 0);
         if (data is null) return;
-        znAddressables.LoadImage("CharacterIconAtlas", data.iconSmall, icon);
+        znAddressables.LoadImage("CharacterIconAtlas", znGameUtil.GetIconInCoat(Player.GetCharacterInfo(place.key), data.iconSmall), icon);
         Name.Value = data.GetName();
         (slider.Max, slider.Value) = (totalRecord.total, total);
         percent.Value = string.Create(CultureInfo.InvariantCulture, $"{(totalRecord.total > 0 ? total / totalRecord.total * 100 : 0):0.0}%");

@@ -62,7 +62,7 @@ public sealed class znUIBattleLeaderInfoItem : Widget
         {
             if (!Node || !actor || character != actor) return;
             _skill = actor.comSkill.GetActiveSkill()!;
-            znAddressables.LoadImage("CharacterIconAtlas", $"{actor.info.data.icon}_Window", charIcon);
+            znAddressables.LoadImage("CharacterIconAtlas", znGameUtil.GetIconInCoat(actor.info, $"{actor.info.data.icon}_Window"), charIcon);
             znGameUtil.SetAttribute(actor.info.attribute, Attr);
             InitProcess(znLeaderInfoState.Alive);
             _setter.SetData(_skill);

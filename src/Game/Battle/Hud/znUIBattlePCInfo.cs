@@ -18,7 +18,7 @@ public sealed class znUIBattlePCInfo : Widget
         _character = captain;
         NameValue.Value = captain.info.data.GetName();
         LevelValue.Value = znGameText.GetLevelString(captain.info.level);
-        znAddressables.LoadImage("CharacterIconAtlas", $"{captain.info.data.icon}_Window", Icon);
+        znAddressables.LoadImage("CharacterIconAtlas", znGameUtil.GetIconInCoat(captain.info, $"{captain.info.data.icon}_Window"), Icon);
         AccountBuffInfo.SetData();
         if (ActiveInTree) Run(C_Look());
     }

@@ -77,7 +77,7 @@ public sealed class znUILeaderSelectItem : CharacterCell
     {
         (info, _select) = (leader, select);
         Name.Value = leader.data.GetName();
-        SetIcon(leader.data.iconSmall);
+        SetIcon(leader.data.iconSmall, leader);
         SetKind(leader.data);
     }
 

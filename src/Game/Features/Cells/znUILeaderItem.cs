@@ -7,7 +7,8 @@ public abstract class CharacterCell : znUISelectItem
 
     public znCharacterInfo? info { get; protected set; }
 
-    protected void SetIcon(string icon) => Load("CharacterIconAtlas", icon, Icon);
+    /// <param name="wearer">Whose coat the portrait shows; without him it is the first one.</param>
+    protected void SetIcon(string icon, znCharacterInfo? wearer) => Load("CharacterIconAtlas", znGameUtil.GetIconInCoat(wearer, icon), Icon);
 
     protected void SetKind(znDataInfoCharacter data)
     {
@@ -26,13 +27,13 @@ public abstract class WardenCard : CharacterCell
 {
     [Child] Image? Grade_Back;
 
-    protected void SetCard(znDataInfoCharacter data, bool isOwned)
+    protected void SetCard(znDataInfoCharacter data, znCharacterInfo? wearer, bool isOwned)
     {
         Load(znGameUtil.CommonAtlas, znGameUtil.GetLeaderGradeBG(data.grade), Grade_Back);
         var hasLine = znGameUtil.GetLeaderGradeLine(data.grade, out var line);
         if (hasLine) Load(znGameUtil.CommonAtlas, line, Grade_Front);
         else if (Grade_Front) znAddressables.HideImage(Grade_Front);
-        SetIcon(data.icon);
+        SetIcon(data.icon, wearer);
         foreach (var part in (Image?[])[Icon, Grade_Back, Grade_Front])
             if (part) part.Color = OwnedLook.GetColor(isOwned);
         SetKind(data);
@@ -55,7 +56,7 @@ public sealed class znUILeaderItem : WardenCard
             Log.Error($"이건 어쩔 수 없이 캐릭터를 넣어야 함.. : {characterKey}");
             return;
         }
-        SetCard(data, info is { isActive: true });
+        SetCard(data, info, info is { isActive: true });
         if (txtLevel) txtLevel.Value = znGameText.GetLevelString(info?.level ?? 0);
         _starSetter.SetLeaderStarData(info?.reinforce ?? 0);
     }
@@ -71,7 +72,7 @@ public sealed class znUILeaderItem_Info : WardenCard
     public void SetData(znCharacterInfo info)
     {
         this.info = info;
-        SetCard(info.data, isOwned: true);
+        SetCard(info.data, info, isOwned: true);
         if (txtName) txtName.Value = info.data.GetName();
     }
 }
@@ -83,20 +84,20 @@ public sealed class znUILeaderItem_Small : CharacterCell
     public void SetData(znCharacterInfo info, bool setGray)
     {
         this.info = info;
-        Show(info.data);
+        Show(info.data, info);
         if (setGray && Icon) Icon.Color = OwnedLook.GetColor(info.isActive);
     }
 
     public void SetData(znDataInfoCharacter data)
     {
-        Show(data);
+        Show(data, null);
         if (Icon) Icon.Color = Color.White;
     }
 
-    void Show(znDataInfoCharacter data)
+    void Show(znDataInfoCharacter data, znCharacterInfo? wearer)
     {
         Load(znGameUtil.CommonAtlas, znGameUtil.GetGradeLineBG(data.grade), Grade_Front);
-        SetIcon(data.iconSmall);
+        SetIcon(data.iconSmall, wearer);
         SetKind(data);
     }
 }
@@ -110,7 +111,7 @@ public class znUIWardenInfoItem : CharacterCell
     {
         this.info = info;
         if (info is null) return;
-        SetIcon(info.data.iconSmall);
+        SetIcon(info.data.iconSmall, info);
         if (Icon) Icon.Color = OwnedLook.GetColor(info.isActive);
         if (Level) Level.Value = info.isActive ? znGameText.GetLevelString(info.level) : znGameText.GetText("GT_Not_Have");
     }

@@ -111,7 +111,7 @@ public sealed class znUIProfileLeaderPopupItem : znUISelectItem
         Head.Active = shown is not null && shown.key == Player.profileLeaders.HeadKey;
         _name.Value = shown?.data.GetName() ?? "";
         if (shown is null) Select(false);
-        else znAddressables.LoadImage("CharacterIconAtlas", shown.data.iconSmall, Icon);
+        else znAddressables.LoadImage("CharacterIconAtlas", znGameUtil.GetIconInCoat(shown, shown.data.iconSmall), Icon);
     }
 
     [Button]

@@ -30,7 +30,7 @@ public sealed class znUIRuneInfoItem : znUISelectItem
         if (!OwnerIcon) return;
         var owner = isShowOwner && rune.param.ownerKey > 0 ? Player.GetCharacterInfo(rune.param.ownerKey) : null;
         OwnerIcon.Node.Active = owner is not null;
-        if (owner is not null) znAddressables.LoadImage("CharacterIconAtlas", owner.data.iconSmall, OwnerIcon);
+        if (owner is not null) znAddressables.LoadImage("CharacterIconAtlas", znGameUtil.GetIconInCoat(owner, owner.data.iconSmall), OwnerIcon);
     }
 
     /// <summary>What a touch does; the tutorial touches runes too.</summary>
