@@ -638,6 +638,9 @@ public sealed class BattleScreenTests : SignedInTest
         Game.Press("Back", new(640, 400));
         Assert.Equal(1, ended);
         OpenDialog();
+        Game.App.Input.PressKey(Microsoft.Xna.Framework.Input.Keys.Space);
+        Game.Wait(0.1);
+        Assert.Equal(znGameText.GetText("GT_Dialog_102"), Game.TextOf("TalkText"));
         Game.Press("BtnSkip");
         Assert.Equal(2, ended);
 

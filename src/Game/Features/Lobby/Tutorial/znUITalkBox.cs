@@ -1,3 +1,5 @@
+using Microsoft.Xna.Framework.Input;
+
 namespace Wardens.Game;
 
 /// <summary>What a speaker says, one line a click. The layout of the tutorial names him and his lines.</summary>
@@ -85,6 +87,13 @@ public sealed class znUITalkBox : znUIPopup
     }
 
     protected override void Created() => znUIEventButton.EventBind(this, Node);
+
+    /// <summary>Enter and the space bar go on as a click does.</summary>
+    protected override void Update()
+    {
+        var input = App.Current.Input;
+        if ((input.WasKeyPressed(Keys.Enter) || input.WasKeyPressed(Keys.Space)) && !Ui.IsMessageBox()) Event_Click(Node.Name);
+    }
 
     void Introduce()
     {
