@@ -60,6 +60,21 @@ public sealed class LobbyTests : GameTest
         Assert.Equal(znGameText.GetNumberLong(Player.goodsInfo.GetGoods(znE_GOODS_TYPE.Gold)), Text("Goods_1/Value"));
     }
 
+    /// <summary>Before the tenth lamp, nothing free but the shop's own gifts makes the player stronger.</summary>
+    [Theory]
+    [InlineData(2, "")]
+    [InlineData(15, "")]
+    [InlineData(16, "BtnVIP")]
+    [InlineData(22, "BtnVIP BtnIllustBook BtnRelayShop")]
+    [InlineData(28, "BtnVIP BtnPurchaseEvent BtnIllustBook BtnRelayShop")]
+    public void The_camp_fills_step_by_step(int quest, string offers)
+    {
+        Guide(quest);
+        Lobby!.SetData();
+        string[] all = ["BtnVIP", "BtnPurchaseEvent", "BtnIllustBook", "BtnRelayShop"];
+        Assert.Equal(offers, string.Join(' ', all.Where(button => Lobby.Node.Find(button)!.ActiveInTree)));
+    }
+
     [Fact]
     public void The_crystals_in_the_title_bar_match_the_purse()
     {

@@ -131,8 +131,9 @@ public sealed class znUILobby : znUIPanel
 
     public void CheckOpen()
     {
-        LobbyButtons.Hide(Node, ("TopLeftButtons", Event), ("CustomerButtons", Shop), ("BtnRank", Ranking), ("BtnStory", Story),
-            ("BtnExChangeShop", ExChange), ("BtnAttendPass", Attendance_Pass), ("UIAccountBuffInfo", AccountBuff));
+        // Patrons come after the tenth lamp, with the dungeons that they may sweep: their free gold would win the lamps before.
+        LobbyButtons.Hide(Node, ("TopLeftButtons", Event), ("CustomerButtons", Shop), ("BtnVIP", Dungeon_Gold), ("BtnPurchaseEvent", Attendance_Pass),
+            ("BtnRank", Ranking), ("BtnStory", Story), ("BtnExChangeShop", ExChange), ("BtnAttendPass", Attendance_Pass), ("UIAccountBuffInfo", AccountBuff));
         LobbyButtons.Lock(Node, ("BtnCharacter", MainCharacter), ("BtnWarden", Wardens_List), ("BtnShop", Shop), ("BtnDungeon", Dungeon), ("BtnTrial", Trial));
     }
 
