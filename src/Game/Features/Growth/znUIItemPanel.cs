@@ -77,8 +77,17 @@ public sealed class znUIItemListView : Widget
     /// <summary>The card of what the captain wears, if that can be raised.</summary>
     public Node? GetWornLevelUpItem() => GetCard(item => Player.isEquipItem(item.key) && CanRise(item));
 
-    /// <summary>The first card of something that the captain has and does not wear.</summary>
-    public Node? GetSpareItem() => GetCard(item => item.level > 0 && !Player.isEquipItem(item.key));
+    /// <summary>Gear that is better than what the captain wears. Empty places come first.</summary>
+    public static znItemInfoParam? FindBetterItem() => Kinds.Select(kind => kind.Type).Where(znItemAlarmCheck.CheckAutoEquip).OrderBy(IsWorn)
+        .Select(kind => znGameUtil.GetHighestItem(kind, Player.itemInfoList)).FirstOrDefault();
+
+    /// <summary>The card of that gear, in the list of its kind.</summary>
+    public Node? GetBetterItem()
+    {
+        if (FindBetterItem() is not { } item) return null;
+        if (item.itemType != (int)type) SetActive((znE_ITEM_TYPE)item.itemType);
+        return GetListItem(item.key);
+    }
 
     /// <summary>The card of an item.</summary>
     public Node? GetListItem(int key) => GetCard(item => item.key == key);

@@ -5,8 +5,8 @@ public abstract class ItemTutorial : znTutorial
 {
     protected static znUIItemListView? Items => (Ui.CurPanel<znUICharacterPanel>()?.GetPanel((int)znCharacterTab.Item) as znUIItemPanel)?.listView;
 
-    /// <summary>Something lies ready that the captain does not wear.</summary>
-    protected static bool HasSpare() => Player.itemInfoList.Exists(item => item.level > 0 && !Player.isEquipItem(item.key));
+    /// <summary>Something lies ready that is better than what the captain wears.</summary>
+    protected static bool HasBetter() => znUIItemListView.FindBetterItem() is not null;
 }
 
 /// <summary>Shows how to put gear on, and the button that chooses the best.</summary>
@@ -16,7 +16,7 @@ public sealed class znTutorial_EquipItem : ItemTutorial
     {
         Press("MoveMain", "BtnCharacter");
         Press("MoveTap", "BtnItem");
-        Press("EquipItem", static () => Items?.GetSpareItem(), needs: HasSpare);
+        Press("EquipItem", static () => Items?.GetBetterItem(), needs: HasBetter);
         Press("BtnEquip", "BtnEquip", () => EndDoneSave(false));
         Press("BtnClose", "BtnClose");
         Explain("HighlightAutoEquip", "BtnAutoEquip");
@@ -31,7 +31,7 @@ public sealed class znTutorial_MainEquipmentEquip : ItemTutorial
     {
         Press("TutoMove", "BtnCharacter");
         Press("OnClickEquipmentTap", "BtnItem");
-        Press("OnClickEquipmentItem", static () => Items?.GetSpareItem(), needs: HasSpare);
+        Press("OnClickEquipmentItem", static () => Items?.GetBetterItem(), needs: HasBetter);
         Press("OnClickEquipmentEquip", "BtnEquip", () => EndDoneSave(false));
         GoHome("OnClickExit");
         Finish("TutoEnd");
