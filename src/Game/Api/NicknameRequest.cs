@@ -39,7 +39,7 @@ public sealed class znSetNicknamePacket()
                 znSyncUserDataPacket.RequestProfile();
                 break;
             case ContentsErrorCode.DUPLICATE_NICK_NAME:
-                Ui.MessageBoxGameText("GT_Nickname_Duplicate");
+                Ui.MessageBoxGameText("GT_Nickname_Duplicate", static () => WithPopup<znUINicknameUI>(popup => popup.Write()));
                 break;
             default:
                 Ui.ServerCallbackErrorMessageBox(data.result.ToString());

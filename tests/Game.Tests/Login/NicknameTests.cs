@@ -85,6 +85,29 @@ public sealed class NicknameTests : FolderTest
     }
 
     [Fact]
+    public void The_name_field_keeps_the_keys()
+    {
+        using var game = new TestGame(Folder).Started().SignedIn();
+        game.Await("UINickName/InputField");
+        game.Wait(0.5);
+        // A new player clicks beside the field.
+        App.Current.Pointers.Focus = null;
+        game.Wait(0.1);
+        Assert.True(IsFocused());
+        game.Named();
+        // A later name belongs to another captain.
+        Ui.CreatePopup("UINickName");
+        game.Wait(0.5);
+        znSetNicknamePacket.Response(new() { result = ContentsErrorCode.DUPLICATE_NICK_NAME });
+        game.Wait(0.5);
+        game.Press("BTN_OK");
+        game.Wait(0.1);
+        Assert.True(IsFocused());
+
+        bool IsFocused() => game.App.Scene.Find("InputField")!.Get<TextField>()!.Focused;
+    }
+
+    [Fact]
     public void Only_admins_can_reset_their_progress()
     {
         using var game = new TestGame(Folder).Started().SignedIn().Named();

@@ -39,6 +39,9 @@ public sealed partial class znUINicknameUI : znUIPopup
         if (!IsTutorial) base.Close();
     }
 
+    /// <summary>Gives the keys to the field, with the name selected.</summary>
+    public void Write() => InputField.Focus();
+
     /// <summary>The text that says why a name is refused; null for a good name.</summary>
     internal static string? Refusal(string name, string current, bool isFirst) =>
         name.Length is < MinLength or > MaxLength ? znGameText.GetText("GT_NicknameDesc2", MinLength, MaxLength)
@@ -59,11 +62,18 @@ public sealed partial class znUINicknameUI : znUIPopup
         };
     }
 
+    /// <summary>The first name is all that a new player can write, so a click beside the field does not take the keys from it.</summary>
+    protected override void Update()
+    {
+        base.Update();
+        if (IsTutorial && App.Current.Pointers.Focus is null && !Ui.IsMessageBox()) Write();
+    }
+
     [Button("BtnOK"), Button("BtnOK_Tutorial")]
     void Ok()
     {
         var name = InputField.Value.Trim();
-        if (Refusal(name, znAccountManager.Instance.nickName, isFirst: Player.guideQuestInfo.key == 1) is { } refusal) Ui.MessageBox(refusal, InputField.Focus);
+        if (Refusal(name, znAccountManager.Instance.nickName, isFirst: Player.guideQuestInfo.key == 1) is { } refusal) Ui.MessageBox(refusal, Write);
         else if (IsFree) znSetNicknamePacket.Request(name, isCost: false);
         else Ui.MessageBox(znGameText.GetText("GT_NicknameChangeWarning", Cost), () => znSetNicknamePacket.Request(name, isCost: true), () => { });
     }
