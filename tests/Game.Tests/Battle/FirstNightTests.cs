@@ -16,6 +16,9 @@ public sealed class FirstNightTests : FolderTest
         game.Wait(3);
         Assert.Equal(0, game.App.Clock.Scale);
         Drag(game);
+        // He has time to walk before the next lesson.
+        game.Wait(3);
+        Assert.NotNull(game.App.Scene.Find("Battle_1"));
         Talk(game, "TalkHammer");
         game.Await("StarterSkill/Tutorial_BackGround");
         game.Wait(0.5);
@@ -41,6 +44,8 @@ public sealed class FirstNightTests : FolderTest
         Assert.True(Player.isAutoBattle);
         game.Press("BtnAuto");
         Talk(game, "TalkDark");
+        Talk(game, "TalkBack");
+        Assert.NotNull(game.App.Scene.Find("Dark"));
 
         game.App.Run(() => game.App.Scene.Name == "LobbyScene", 120);
         Assert.Equal((false, false), (captain.isDead, Player.isAutoBattle));

@@ -145,6 +145,8 @@ public sealed class znTutorial_Battle : znTutorial
             Count();
             FollowAndNextIf(_battleUpdateTime > 8);
         });
+        // The lantern goes out, and stays dark until the camp appears.
+        Act("LanternOut", () => Node.Find("Dark")!.MoveTo(Screen!.Node, keepPlace: true));
         AddInit("End", EndTuto);
     }
 
