@@ -49,6 +49,7 @@ public sealed class AllBattlesTests : SignedInTest
     [InlineData(512)]
     [InlineData(513)]
     [InlineData(514)]
+    [InlineData(515)]
     public void Every_battle_of_a_stage_begins_and_ends(int stage)
     {
         znBattleSceneBase.isUnseen = true;
