@@ -50,6 +50,7 @@ public sealed class AllBattlesTests : SignedInTest
     [InlineData(513)]
     [InlineData(514)]
     [InlineData(515)]
+    [InlineData(516)]
     public void Every_battle_of_a_stage_begins_and_ends(int stage)
     {
         znBattleSceneBase.isUnseen = true;
