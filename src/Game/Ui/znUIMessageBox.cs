@@ -57,7 +57,8 @@ public class znUIMessageBox : znUIPopup
     /// <summary>The Enter key says yes, except to what is gone for good.</summary>
     internal void Enter()
     {
-        if (BTN_OK.Node.Active) Ok();
+        // A frame later, so that the same press does not also go on in a dialog below.
+        if (BTN_OK.Node.Active) NextFrame(Ok);
     }
 
     /// <summary>Going back means no, or yes where nothing else can be said.</summary>

@@ -310,6 +310,11 @@ public sealed class ScreenTests : GameTest
         (talk.Lines, talk.Speaker, talk.illustCharacterKey, talk.IsRight) = ("GT_Say_Odda_1 GT_Say_Odda_2", "GT_Name_Odda", 10210001, true);
         talk.SetData(() => Noted.Add("over"));
         Assert.Equal((znGameText.GetText("GT_Say_Odda_1"), "", "Odda"), (Game.TextOf("TalkText"), Game.TextOf("LeftSpeakerNameText"), Game.TextOf("RightSpeakerNameText")));
+        // Enter answers a question that lies over the dialog, and no more.
+        Ui.MessageBox("Shall we?");
+        Game.App.Input.PressKey(Microsoft.Xna.Framework.Input.Keys.Enter);
+        Game.Wait(0.1);
+        Assert.Equal((false, znGameText.GetText("GT_Say_Odda_1")), (Ui.IsMessageBox(), Game.TextOf("TalkText")));
         Game.Press("TalkBox");
         Assert.Equal(znGameText.GetText("GT_Say_Odda_2"), Game.TextOf("TalkText"));
         // The second press of a double click is not meant for it.
