@@ -149,6 +149,17 @@ public sealed class LobbyTests : GameTest
         Assert.Equal(1, Praise.Count);
     }
 
+    [Theory]
+    [InlineData(znE_QUEST_GROUP_TYPE.Guide, 8, true)]
+    [InlineData(znE_QUEST_GROUP_TYPE.Repeat, 401, false)]
+    public void Only_quests_of_the_guide_have_a_lesson_for_their_reward(znE_QUEST_GROUP_TYPE group, int key, bool isTaught)
+    {
+        Player.guideQuestInfo.SetData(new() { groupType = group, key = key, level = 1, value = 2, _destValue = 2 });
+        Lobby!.SetData();
+        Wait(2);
+        Assert.Equal((true, isTaught), (Lobby.guideQuestInfo.Node.Find("BtnGet")!.Active, znTutorialManager.Instance.isRun));
+    }
+
     /// <summary>The lesson that points at the reward begins just as the player takes it.</summary>
     [Theory]
     [InlineData(0.3)]

@@ -88,7 +88,8 @@ public sealed class znUIGuideQuestInfo : Widget
         yield return Wait.NextFrame;
         yield return Wait.Until(IsNothingOpen);
         isSettled = true;
-        if (_info!.IsComplete()) Tutorial.RunTutorial("Tutorial_GuideReward");
+        // After the last guide quest, the player knows where the rewards are.
+        if (_info!.IsComplete() && _info.data is not znDataInfoRepeatQuest) Tutorial.RunTutorial("Tutorial_GuideReward");
         else if (_info.data is not { } row) yield break;
         else if (_info.tutorialDone || row.tutorial.Length == 0) Tutorial.GuideOn();
         else Tutorial.RunTutorial(row.tutorial);
