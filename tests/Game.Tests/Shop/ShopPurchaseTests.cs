@@ -9,11 +9,13 @@ public sealed class ShopPurchaseTests : SignedInTest
 
     static void Buy(int key, int count = 1) => znShopPurchasePacket.Request(key, (int)Find<znDataInfoShop>(key)!.getType, count);
 
-    static bool HasPrice(int key)
+    static bool HasPrice(int key) => Cell(Find<znDataInfoShop>(key)!).Node.Find("BtnBuy")!.ActiveInTree;
+
+    static znUIShopItem Cell(znDataInfoShop product)
     {
         var cell = znAddressables.LoadPrefab("ShopItem", Ui.GetNode(znUINode.MessageInstance))!.GetOrAdd<znUIShopItem>();
-        cell.SetData(Find<znDataInfoShop>(key)!);
-        return cell.Node.Find("BtnBuy")!.ActiveInTree;
+        cell.SetData(product);
+        return cell;
     }
 
     [Fact]
@@ -31,6 +33,21 @@ public sealed class ShopPurchaseTests : SignedInTest
         Game.Wait(0.5);
         Assert.Equal([false, true, false, false], Ui.FindPopup<znUIProbabilityPopup>()!.Node.GetAll<znUIGachaProbabilityListDetailItem>()
             .Where(cell => cell.ActiveInTree).Select(cell => cell.Node.Find("TextHave")!.ActiveInTree));
+    }
+
+    /// <summary>A weapon shows its owner and skill, a call the wardens to choose from, a box its odds, and a coat who wears it.</summary>
+    [Theory]
+    [InlineData(531, "In the hands of Odda: Shoulder to Shoulder", "Sure")]
+    [InlineData(511, "You choose one of these", "Sure")]
+    [InlineData(512, "What may be inside", "You choose one of these")]
+    [InlineData(517, "Eclipse\nA coat for Sunna", "Sure")]
+    public void A_click_on_a_product_tells_what_it_is(int key, string words, string others)
+    {
+        Cell(Find<znDataInfoShopContents>(key)!).Event_Click("Icon");
+        Game.Wait(0.5);
+        var shown = Ui.GetNode(znUINode.MessageInstance).Parent!.GetAll<Text>().Where(text => text.ActiveInTree).Select(text => text.Value).ToList();
+        Assert.Contains(words, shown);
+        Assert.DoesNotContain(others, shown);
     }
 
     [Fact]

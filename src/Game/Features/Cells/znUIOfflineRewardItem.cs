@@ -114,7 +114,7 @@ public class znUIOfflineRewardItem : Widget
     static string Whole(znRewardInfoParam record) => znGameText.GetCommaString(record.pCount);
 
     /// <summary>The package in a box from the bag; null for all other rewards.</summary>
-    static znDataInfoRewardPackage? PackageOf(znRewardInfoParam record) =>
+    public static znDataInfoRewardPackage? PackageOf(znRewardInfoParam record) =>
         record.pType == znRewardType.InventoryUse && Find<znDataInfoInventory>(record.pValue) is { } box && !box.IsTimeReward()
             ? Find<znDataInfoRewardGroup>(box.param1)?.GetRewardPackageData(0) : null;
 

@@ -87,7 +87,8 @@ public sealed class znUIGachaProbabilityListDetailItem : Component
     znEffectObject? _eo;
 
     /// <param name="isOwned">The player has it already.</param>
-    public void SetData(OddsEntry entry, bool isOwned = false)
+    /// <param name="isChoice">The player can choose it, so it has no odds.</param>
+    public void SetData(OddsEntry entry, bool isOwned = false, bool isChoice = false)
     {
         if (TextHave) TextHave.Active = isOwned;
         if (Item) Item.Node.Active = entry.Reward is not null;
@@ -100,6 +101,7 @@ public sealed class znUIGachaProbabilityListDetailItem : Component
         txtName.Value = entry.Reward is { } named ? znGameUtil.GetRewardTitle(named) : entry.Text;
         txtName.Node.Active = txtName.Value.Length > 0;
         txtRate.Value = znUIGachaProbabilityListItem.Percent(entry.Rate);
+        txtRate.Node.Active = !isChoice;
         znEffectManager.Instance.Destroy(ref _eo);
         if (entry.IsPickUp && PickUpEffect) _eo = znEffectManager.Instance.CreateGrowthEffect("UI_AttendanceReward", PickUpEffect);
     }

@@ -49,11 +49,16 @@ public sealed class znUIProbabilityPopup : znUIPopup<znDataInfoBase>
     [Child] Text Title;
     [Child] znUIListView<znUIGachaProbabilityListDetailItem> ListView;
 
+    /// <summary>Whether the player chooses one reward from the package, so that nothing is left to chance.</summary>
+    bool IsChoice => Subject is znDataInfoRewardPackage package && All<znDataInfoInventory>().Any(box =>
+        box.rewardType == znE_INVENTORY_REWARD_TYPE.LeaderSelect && Find<znDataInfoRewardGroup>(box.param1)?.GetRewardPackageData(0) == package);
+
     public override void SetData()
     {
-        Title.Key = Subject is znDataInfoShop ? "GT_Gacha_Probability_Things" : "GT_Obtainable_Reward_List";
+        var isChoice = IsChoice;
+        Title.Key = isChoice ? "GT_Choice_List" : Subject is znDataInfoShop ? "GT_Gacha_Probability_Things" : "GT_Obtainable_Reward_List";
         var group = Subject is znDataInfoShop shop ? Find<znDataInfoRewardGroup>(shop.rewardKey) : Subject as znDataInfoRewardGroup;
         ListView.Fill(group is not null ? DrawOdds.Of(group) : Subject is znDataInfoRewardPackage package ? DrawOdds.Of(package) : [],
-            (cell, entry) => cell.SetData(entry, isOwned: Subject is znDataInfoShop && Player.IsOwned(entry.Reward!)));
+            (cell, entry) => cell.SetData(entry, isOwned: (isChoice || Subject is znDataInfoShop) && Player.IsOwned(entry.Reward!), isChoice));
     }
 }

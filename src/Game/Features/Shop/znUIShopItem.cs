@@ -105,11 +105,16 @@ public class znUIShopItem : Widget
     protected override string? GetTooltip(string name) => name != Icon.Node.Name ? null
         : GetCertainRewards(data) is [var first, ..] ? znGameUtil.GetRewardTip(first) : GetDescription(data);
 
-    /// <summary>What is still to be drawn is listed with its odds.</summary>
+    /// <summary>Tells more about the product: the odds of what is still to be drawn, the card of a special weapon, the contents of a box, or else its tip.</summary>
     [Button("Icon")]
-    void ShowOdds()
+    void Explain()
     {
-        if (GetCertainRewards(data).Count == 0) Ui.CreatePopup("UIProbabilityPopup", data);
+        var rewards = GetCertainRewards(data);
+        if (rewards.Count == 0) Ui.CreatePopup("UIProbabilityPopup", data);
+        else if (rewards is [{ pType: znRewardType.SpecialWeapon } only] && Player.GetSpecialWeaponInfo(only.pValue) is { } weapon)
+            Ui.CreatePopup("UICommonSpecialWeaponInfoPopup", weapon);
+        else if (rewards is [var box] && znUIOfflineRewardItem.PackageOf(box) is { } package) Ui.CreatePopup("UIProbabilityPopup", package);
+        else ShowTooltip(GetTooltip(Icon.Node.Name), Icon.Node);
     }
 
     [Button("BtnBuy")]
