@@ -28,6 +28,26 @@ public sealed partial class znLocalServer
         return Answer(new znEventGetRewardPacket.ResponseData { eventKey = data.eventKey, rewardList = rewards });
     }
 
+    /// <summary>Sends by letter what was earned in an event and never taken, before the event ends or begins anew. Coins that end with it are left out.</summary>
+    public void SendUntaken(znSavedEvent info)
+    {
+        if (Find<znDataInfoEvent>(info.key) is not { isOpen: true } row) return;
+        var rewards = new List<znRewardInfoParam>();
+        if (info is znEventInfoParam_Server_2 days)
+            foreach (var quest in OpenDays(days).SelectMany(day => day._questInfoList)) Claim(quest, rewards);
+        ClaimLast(info, row, rewards);
+        foreach (var step in row.rewardList)
+        {
+            if (info.rewardList.Find(entry => entry.key == step._key) is not { isGetReward: false } entry || !IsReached(info, step)) continue;
+            znGameUtil.ConvertRewardInfoParam(step.GetReward(), rewards);
+            entry.isGetReward = true;
+        }
+        var coins = EndedCoins();
+        rewards.RemoveAll(reward => reward.pType == znRewardType.Goods && coins.Contains((znE_GOODS_TYPE)reward.pValue));
+        var message = znGameText.GetText("GT_Event_Letter");
+        PostAdd(znGameUtil.CollectReward(rewards).Select(reward => znGameUtil.PostAdd(row.GetName(), message, 0, reward)), 0);
+    }
+
     /// <summary>Spins the wheel of an event: a token brings a prize, and the next spin has to wait.</summary>
     public znResultCode GetEventRouletteReward(znEventRouletteRewardPacket3.RequestData data)
     {

@@ -56,8 +56,9 @@ public sealed partial class znLocalServer
     znEventInfoParam_Server_2? GetDailyEvent(int key) =>
         db_account.eventInfo.eventList_2.Find(info => info.key == key && info.IsVailed() && Find<znDataInfoEvent>(key) is { isOpen: true });
 
-    /// <summary>The days of the event that have begun. Quests of later days cannot pay yet, even if they are done.</summary>
-    static IEnumerable<znQuestInfoParams_Server> OpenDays(znEventInfoParam_Server_2 info) => info.questInfosList.Take(znEventQuestProgress.DaysSince(info.createTick));
+    /// <summary>The days of the event that have begun before its end. Quests of later days cannot pay, even if they are done.</summary>
+    static IEnumerable<znQuestInfoParams_Server> OpenDays(znEventInfoParam_Server_2 info) => info.questInfosList
+        .Take((int)Math.Min(znEventQuestProgress.DaysSince(info.createTick), Math.Ceiling(TimeSpan.FromTicks(info.endTick - info.createTick).TotalDays)));
 
     List<znEventInfoParam> GetEvents()
     {

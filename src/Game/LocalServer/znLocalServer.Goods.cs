@@ -31,11 +31,16 @@ public sealed partial class znLocalServer
     public znResultCode ResetEventGoods()
     {
         db_account.RestEventGoods();
+        foreach (var type in EndedCoins()) ResetGoods(type);
+        return Answer(new znWPGetGoodsInfoPacket2.ResponseData { goodsInfo = db_account.goodsInfo });
+    }
+
+    /// <summary>The coins of events that have ended, unless one that runs uses the same.</summary>
+    static List<znE_GOODS_TYPE> EndedCoins()
+    {
         var now = znGameUtil.GetServerTime();
         var events = All<znDataInfoEvent>().Where(row => row.resetGoodsType != znE_GOODS_TYPE.Count).ToList();
-        var used = events.Where(row => row.isOn).Select(row => row.resetGoodsType);
-        foreach (var type in events.Where(row => row.endTime <= now).Select(row => row.resetGoodsType).Except(used)) ResetGoods(type);
-        return Answer(new znWPGetGoodsInfoPacket2.ResponseData { goodsInfo = db_account.goodsInfo });
+        return [.. events.Where(row => row.endTime <= now).Select(row => row.resetGoodsType).Except(events.Where(row => row.isOn).Select(row => row.resetGoodsType))];
     }
 
     /// <summary>Notes that an advertisement was watched.</summary>

@@ -9,6 +9,8 @@ public sealed class znEventInfoParamWrapper
     public List<znEventInfoParam_Server_2> eventList_2 = [];
     public List<znEventInfoParam_Server_3> eventList_3 = [];
 
+    internal IEnumerable<znSavedEvent> All => [.. eventList, .. eventList_2, .. eventList_3];
+
     /// <summary>An event with quests, or none.</summary>
     public znEventInfoParam_Server? GetEventInfo(int key) => eventList.Find(info => info.key == key) ?? eventList_2.Find(info => info.key == key);
 

@@ -5,7 +5,7 @@ namespace Wardens.Game.Tests;
 /// <summary>The seasons of the first year come back in each year that follows, and begin anew.</summary>
 public sealed class YearTests : FolderTest
 {
-    const int Stars = 11, Boats = 12, Dolls = 13, Leaves = 14;
+    const int Stars = 11, Boats = 12, Dolls = 13, Leaves = 14, Nights = 35;
     const int Special = 201, FirstBargain = 1101, SecondBargain = 1102, Orrek = 51, Tokens = 512;
 
     static int Feast => Player.eventInfo.Single(info => info.key is Stars or Boats or Dolls or Leaves).key;
@@ -91,6 +91,45 @@ public sealed class YearTests : FolderTest
             foreach (var list in (znE_QUEST_GROUP_TYPE[])[znE_QUEST_GROUP_TYPE.Pass_Weekly, znE_QUEST_GROUP_TYPE.Pass_Achieve])
                 Assert.Equal([1, 0, 0, 0], Player.questGroupInfos.Find(group => group.type == list)!.infoList.Where(quest => quest.key / 10 == 2).Select(quest => quest.value));
         }
+    }
+
+    /// <summary>What was earned in an event and not taken comes by letter, once: to a player who is there when it ends, and to one who comes back long after.</summary>
+    [Theory]
+    [InlineData("2027-03-31", Stars, true, "MemberTicket 3 SkillTicket 8")]
+    [InlineData("2027-03-31", Stars, false, "MemberTicket 3 SkillTicket 8")]
+    [InlineData("2027-12-31", Leaves, true, "Crystal 30")]
+    [InlineData("2027-12-31", Leaves, false, "Crystal 30")]
+    [InlineData("2027-10-23", Nights, true, "KExp 1600 ItemTicket 4 Crystal 30 MemberTicket 5")]
+    [InlineData("2027-10-23", Nights, false, "KExp 1600 ItemTicket 4 Crystal 30 MemberTicket 5")]
+    public void What_an_event_still_owes_comes_by_letter(string date, int key, bool isAwake, string owed)
+    {
+        using (var game = Play(date))
+        {
+            var events = Server.db_account.eventInfo;
+            if (key == Nights) events.NewEventInfo(key, Server);
+            var info = events.All.Single(info => info.key == key);
+            if (info is znEventInfoParam_Server_3 board) board.pointValue = 10;
+            else if (info is znEventInfoParam_Server_2 days) days.questInfosList[0]._questInfoList.ForEach(Finish);
+            // Two guests have come: one brings jam, which is eaten up with the feast.
+            else ((znEventInfoParam_Server)info)._questInfo.value = 15;
+            Server.db_account.SaveEventInfo();
+            if (key == Stars) znEventGetRewardPacket.Request(key, 1101);
+            Assert.Empty(Letters());
+            game.App.Step(isAwake ? 4 * 3600 : 1);
+            game.WaitMinute();
+            if (isAwake) Assert.Equal(owed, string.Join(' ', Letters()));
+        }
+        using (Play("2028-02-01"))
+        {
+            Assert.Equal(owed, string.Join(' ', Letters()));
+            znPostGetPacket.Request(Player.postList.ConvertAll(letter => letter.id));
+        }
+        using (Play("2028-02-02")) Assert.Empty(Letters());
+
+        static void Finish(znQuestInfoParam_Server quest) => quest.value = quest._destValue;
+
+        IEnumerable<string> Letters() => Player.postList.Where(letter => letter.title == Find<znDataInfoEvent>(key)!.GetName())
+            .Select(letter => letter.reward).Where(reward => reward.pType == znRewardType.Goods).Select(reward => $"{(znE_GOODS_TYPE)reward.pValue} {reward.pCount}");
     }
 
     /// <summary>Four minutes before the season ends, the player is about to enter the trial, or has just entered it.</summary>

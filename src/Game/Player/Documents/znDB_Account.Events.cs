@@ -6,6 +6,9 @@ public sealed partial class znDB_Account
     /// All others rest in the save, so that a wrong clock ends none.</summary>
     public void InitEvent()
     {
+        var now = znGameUtil.GetServerTime().Ticks;
+        foreach (var info in eventInfo.All)
+            if (info.endTick <= now) Server.SendUntaken(info);
         RestEventGoods();
         Follow(nameof(eventInfo.eventList), eventInfo.eventList);
         Follow(nameof(eventInfo.eventList_2), eventInfo.eventList_2);
@@ -28,7 +31,7 @@ public sealed partial class znDB_Account
     public void RestEventGoods()
     {
         var used = All<znDataInfoEvent>().Where(row => row.isOn).Select(row => row.resetGoodsType).ToHashSet();
-        foreach (var info in (IEnumerable<znSavedEvent>)[.. eventInfo.eventList, .. eventInfo.eventList_2, .. eventInfo.eventList_3])
+        foreach (var info in eventInfo.All)
         {
             if (Find<znDataInfoEvent>(info.key) is not { } row || used.Contains(row.resetGoodsType) || goodsInfo.GetGoods(row.resetGoodsType) is var held && held <= 0) continue;
             info.coins += held;
@@ -49,6 +52,7 @@ public sealed partial class znDB_Account
             foreach (var info in events)
             {
                 if (Need<znDataInfoEvent>(info.key) is not { } row || row.process != process || row.resetType != type) continue;
+                Server.SendUntaken(info);
                 info.Reset(Server);
                 save(info);
             }
