@@ -149,7 +149,7 @@ public static class PowerCheck
     /// <summary>The battles of dungeons, side quests, stories, trial and keeps. Each is tried by the saves whose power is nearest to what it asks for.</summary>
     static IEnumerable<Battle> BesideRoad(List<PlayedWeek> weeks) =>
         from stage in All<znDataInfoStage>()
-        where Door(stage) is not null
+        where Door(stage) is not null && IsOn(stage)
         let guide = otherDataList.GetContentsOpenInfo(Enum.Parse<znE_CONTENTS_OPEN_TYPE>(Door(stage)!))!.checkValue
         let guests = weeks.ConvertAll(week => week.Arrivals.FindAll(save => save.Guide >= guide)).FindAll(saves => saves.Count > 0)
         where guests.Count > 0
@@ -159,6 +159,9 @@ public static class PowerCheck
         where asked <= who[0].Power * Later
         select new Battle(stage.GetName(sector.index), new(stage._key, sector.index), who, SavesBesideRoad,
             Middle(sector.index == 1 ? guests.ConvertAll(saves => saves[0]) : [.. who.Take(SavesBesideRoad)]));
+
+    /// <summary>False for the fights of a feast that is over.</summary>
+    static bool IsOn(znDataInfoStage stage) => All<znDataInfoSubQuest>().All(quest => quest.stage != stage._key || znGameUtil.IsVailedSubQuestGroup(quest.group));
 
     /// <summary>The name of the feature that opens a stage beside the road; null for stages that ask for no power.</summary>
     static string? Door(znDataInfoStage stage) => stage switch

@@ -21,6 +21,7 @@ public sealed partial class znGameInfo
             znBattlePassResetPacket.Request();
             znRelayShopInfosPacket.Request();
             znContentsInfoPacket.Request();
+            znSubQuestInfosPacket.Request();
             znPostInfosPacket.Request();
             SetNoticeDayCheck();
         }

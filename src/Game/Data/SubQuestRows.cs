@@ -23,12 +23,13 @@ public sealed class znDataInfoSubQuestGroup : znDataInfoBase
             maxCount = r.Int("MaxCount", 0, nameof(maxCount));
             costValue = r.Int("CostValue", 0, nameof(costValue));
         }
-        startTime = r.Start("StartTime", nameof(startTime));
-        endTime = r.End("EndTime", nameof(endTime));
+        _term = new(r, r.Start("StartTime", nameof(startTime)), r.End("EndTime", nameof(endTime)));
         uiPrefabName = r.Layout("UIPrefabName", nameof(uiPrefabName));
         desc = r.TextKey("Desc", nameof(desc));
         icon = r.Picture("Icon", nameof(icon));
     }
+
+    readonly Term _term;
 
     public znE_SUBQUEST_GROUP_TYPE type { get; }
     public znSubQuestPlayType playType { get; }
@@ -39,8 +40,9 @@ public sealed class znDataInfoSubQuestGroup : znDataInfoBase
     public int costValue { get; }
     public int dayCount { get; }
     public int maxCount { get; }
-    public DateTime startTime { get; }
-    public DateTime endTime { get; }
+    public DateTime startTime => _term.Start;
+    public DateTime endTime => _term.End;
+    public int returns => _term.Returns;
     public string uiPrefabName { get; }
     public string desc { get; }
     public string icon { get; }

@@ -36,6 +36,9 @@ public sealed class znContentsGroupInfoParam : ContentsProgress
 public sealed class znSubQuestGroupInfoParam : ContentsProgress
 {
     public znE_SUBQUEST_GROUP_TYPE type;
+
+    /// <summary>How often the group has come back: 0 in its first year.</summary>
+    public int returns;
     public int adCount;
 
     /// <summary>The final rewards that were taken.</summary>

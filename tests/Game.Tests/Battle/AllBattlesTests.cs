@@ -6,6 +6,10 @@ public sealed class AllBattlesTests : SignedInTest
     /// <summary>In seconds; the longest battle lasts three minutes.</summary>
     const double Limit = 240;
 
+    public AllBattlesTests() : base(Feast)
+    {
+    }
+
     [Theory]
     [InlineData(101)]
     [InlineData(201)]
@@ -31,6 +35,10 @@ public sealed class AllBattlesTests : SignedInTest
     [InlineData(323)]
     [InlineData(324)]
     [InlineData(325)]
+    [InlineData(326)]
+    [InlineData(327)]
+    [InlineData(328)]
+    [InlineData(329)]
     [InlineData(401)]
     [InlineData(402)]
     [InlineData(403)]

@@ -16,6 +16,9 @@ public abstract class FolderTest : IDisposable
 /// <summary>A test about one game, which has started and waits at the title.</summary>
 public abstract class GameTest : FolderTest
 {
+    /// <summary>The days of a game in December, when the side quests of the feast are on.</summary>
+    protected const double Feast = -20;
+
     /// <param name="days">How much later than other games this one is played.</param>
     protected GameTest(double days = 0) => Game = new TestGame(Folder, days: days).Started();
 

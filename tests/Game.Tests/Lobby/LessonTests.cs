@@ -18,6 +18,10 @@ public sealed class LessonTests : GameTest
         (znRewardType.Leader, 10210011), (znRewardType.Leader, 10210005), (znRewardType.InventoryUse, TollPurse),
     ];
 
+    public LessonTests() : base(Feast)
+    {
+    }
+
     static znTutorialManager Lessons => znTutorialManager.Instance;
 
     /// <summary>First the lessons of guide quests, then the others.</summary>
@@ -207,7 +211,7 @@ public sealed class LessonTests : GameTest
         while (done.LastOrDefault() != deed) pupil.Step(done);
         var had = PlayerGame.Seen;
         Game.Dispose();
-        Game = new TestGame(Folder).Started().SignedIn();
+        Game = new TestGame(Folder, days: Feast).Started().SignedIn();
         Assert.Equal(had, PlayerGame.Seen);
         if (pressed.Length > 0) Assert.Equal(pressed, new Pupil(Game).Follow(Find<znDataInfoQuest>(quest, znDataInfoType.GuideQuest)!.tutorial));
         else Assert.Equal("BtnGet", new Pupil(Game).Follow("Tutorial_GuideReward"));

@@ -132,6 +132,26 @@ public sealed class YearTests : FolderTest
             .Select(letter => letter.reward).Where(reward => reward.pType == znRewardType.Goods).Select(reward => $"{(znE_GOODS_TYPE)reward.pValue} {reward.pCount}");
     }
 
+    /// <summary>The fights of the feast close with it, in a game that stays open too, and begin anew in the next year. A wrong clock ends none.</summary>
+    [Fact]
+    public void The_fights_of_a_feast_come_back_each_year()
+    {
+        using (var game = Play("2027-09-30"))
+        {
+            Assert.Null(Fights);
+            game.App.Step(12 * 3600);
+            game.WaitMinute();
+            Assert.NotNull(Player.GetSubQuestInfo(znE_SUBQUEST_GROUP_TYPE.SubStory_1));
+            Fights!.firstRewardList.Add(7);
+            Server.db_subquest.Save(Fights);
+        }
+        using (Play("2028-01-02")) Assert.Null(Fights);
+        using (Play("2027-12-01")) Assert.Equal([7], Fights!.firstRewardList);
+        using (Play("2028-10-02")) Assert.Empty(Fights!.firstRewardList);
+    }
+
+    static znSubQuestGroupInfoParam? Fights => Server.db_subquest.GetContentsInfo(znE_SUBQUEST_GROUP_TYPE.SubStory_1);
+
     /// <summary>Four minutes before the season ends, the player is about to enter the trial, or has just entered it.</summary>
     [Theory]
     [InlineData(false)]

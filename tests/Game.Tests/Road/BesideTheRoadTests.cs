@@ -170,6 +170,13 @@ public sealed class BesideTheRoadTests : SignedInTest
     [Fact]
     public void Without_tickets_a_feast_fight_costs_an_ad_until_the_next_day()
     {
+        Game.With((znDataInfoType.SubQuestGroup, new
+        {
+            Key = 3, Name = "GT_SubQuestGroup_3", Type = "SubStory_1", PlayType = "Cost", SubType = "EventMission", CostType = "Stamina_Event1",
+            DayCount = 2, MaxCount = 2, CostValue = 1, UIPrefabName = "UISubQuestDetailPanel", Desc = "GT_SubQuestGroup_3_Desc", Icon = "SubQuest_Feast",
+        }));
+        Server.db_subquest.FollowTables();
+        znSubQuestInfosPacket.Request();
         Server.ConsumeGoods(znE_GOODS_TYPE.Stamina_Event1, Held(znE_GOODS_TYPE.Stamina_Event1));
         znGameUtil.MoveSubQuest(7, 1);
         Game.Wait(0.5);

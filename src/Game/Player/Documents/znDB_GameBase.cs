@@ -104,24 +104,23 @@ public abstract class znDB_GameBase
     /// <param name="field">The field of the document in which the list stands.</param>
     /// <param name="make">Makes the record of a row; null for a row that needs none.</param>
     /// <param name="part">Tells the lists of one field apart.</param>
-    /// <param name="isOver">True for a row whose time is over: its record is deleted.</param>
     /// <param name="isKept">False for records that begin anew after a while anyway: they are deleted when their row is missing.</param>
     /// <param name="resting">Where records without a row rest; by default in the document itself.</param>
     internal bool Follow<T, TRow>(string field, List<T> records, Func<T, int> key, IEnumerable<TRow> rows, Func<TRow, int> rowKey, Func<TRow, T?> make,
-        object? part = null, Predicate<TRow>? isOver = null, bool isKept = true, Dictionary<string, List<JsonElement>>? resting = null) where T : class
+        object? part = null, bool isKept = true, Dictionary<string, List<JsonElement>>? resting = null) where T : class
     {
         resting ??= this.resting;
         var place = part is null ? field : $"{field} {part}";
         // The usual case. It has to be quick, because some lists are checked every minute.
-        if (!resting.ContainsKey(place) && isOver is null && IsInLine()) return false;
-        var open = rows.Where(row => isOver?.Invoke(row) != true).DistinctBy(rowKey).ToList();
+        if (!resting.ContainsKey(place) && IsInLine()) return false;
+        var open = rows.DistinctBy(rowKey).ToList();
         var order = open.Select(rowKey).Index().ToDictionary(row => row.Item, row => row.Index);
         var rested = resting.GetValueOrDefault(place, []).ConvertAll(record => SavedJson.Read<T>(record.GetRawText()));
 
         var have = records.Concat(rested).Where(HasRow).ToList();
         var missing = order.Keys.Except(have.Select(key)).ToHashSet();
         have.AddRange(open.Where(row => missing.Contains(rowKey(row))).Select(make).OfType<T>());
-        var left = records.Concat(rested).Where(record => !HasRow(record) && isKept && (isOver is null || !rows.Any(row => rowKey(row) == key(record)))).ToList();
+        var left = records.Concat(rested).Where(record => !HasRow(record) && isKept).ToList();
         if (have.Count == records.Count && records.TrueForAll(HasRow) && left.Count == rested.Count) return false;
 
         // If every row has a record, the records follow the order of the rows; otherwise they stay in the order in which they came.

@@ -7,13 +7,16 @@ public sealed class znDB_SubQuest : znDB_GameBase
 
     public override void FollowTables()
     {
-        var now = znGameUtil.GetServerTime();
-        Follow(nameof(subQuestInfoList), subQuestInfoList, group => (int)group.type, All<znDataInfoSubQuestGroup>(), row => (int)row.type,
-            row => new() { type = row.type, adCount = row.dayCount }, isOver: row => now < row.startTime || row.endTime < now);
+        Follow(nameof(subQuestInfoList), subQuestInfoList, group => Term.GetSaveKey((int)group.type, group.returns),
+            All<znDataInfoSubQuestGroup>().Where(znGameUtil.IsVailedSubQuestGroup), row => Term.GetSaveKey((int)row.type, row.returns),
+            row => new() { type = row.type, returns = row.returns, adCount = row.dayCount });
         foreach (var group in subQuestInfoList)
             Follow(nameof(subQuestInfoList), group.contentsList, info => info.key, All<znDataInfoSubQuest>().Where(quest => quest.type == group.type), quest => quest._key,
                 quest => new() { key = quest._key }, group.type);
     }
+
+    /// <summary>Groups begin and end with a new day.</summary>
+    public override void OnResetDaily() => FollowTables();
 
     public znSubQuestGroupInfoParam? GetContentsInfo(znE_SUBQUEST_GROUP_TYPE type) => subQuestInfoList.Find(group => group.type == type);
 
