@@ -4,8 +4,7 @@ namespace Wardens.Game;
 public sealed class znUIEventType6 : znUIEventTypeBase
 {
     [Child] znUIListView<StallItem> ListView;
-    [Child] Image IconBuyType, IconOther;
-    [Child] Text BuyCostText, OtherText;
+    [Child] znUIGoodsInfo Coin, OtherCoin;
 
     public override void SetData(znEventInfoItem info)
     {
@@ -16,16 +15,10 @@ public sealed class znUIEventType6 : znUIEventTypeBase
         var wares = packages.Where(package => package.IsValid()).SelectMany(package => package.dataList).Where(row => row.isActive && row.IsValid(true)).ToList();
         // The goods that the stall takes, two kinds at most. Free wares and those for money take none.
         var coins = wares.Where(row => !row.IsFreeBuyType() && row.buyType != znE_BUY_TYPE.Cash).Select(row => znGameUtil.ConvertGoodsType(row.buyType)).Distinct().ToList();
-        ShowPurse(coins, 0, IconBuyType, BuyCostText);
-        ShowPurse(coins, 1, IconOther, OtherText);
+        Coin.SetData(coins.Count > 0 ? coins[0] : znE_GOODS_TYPE.Count);
+        OtherCoin.SetData(coins.Count > 1 ? coins[1] : znE_GOODS_TYPE.Count);
         wares.Sort(znGameUtil.Comparer);
         ListView.Fill(wares, (cell, row) => cell.SetData(row));
-    }
-
-    static void ShowPurse(List<znE_GOODS_TYPE> coins, int index, Image icon, Text count)
-    {
-        icon.Node.Parent!.Active = index < coins.Count;
-        if (index < coins.Count) SetCostInfo(coins[index], icon, count);
     }
 }
 

@@ -38,11 +38,14 @@ public sealed class znUILobbyEventBanner : Widget
     }
 }
 
-/// <summary>A banner: a picture, a name and a way.</summary>
+/// <summary>A banner: a picture, a name and a way. In the last days it says when it ends.</summary>
 public sealed class znUIEventBannerItem : Widget
 {
+    const int LastDays = 3;
+
     [Child] Image Picture;
-    [Child] Text Title;
+    [Child] Text Title, RemainTime;
+    [Child] Node Ending;
 
     znDataInfoEventBanner _row = null!;
 
@@ -55,6 +58,8 @@ public sealed class znUIEventBannerItem : Widget
         _row = row;
         znAddressables.LoadImage("EventAtlas", row.bannerImage, Picture);
         Title.Value = znGameText.GetText(row._name_key);
+        Ending.Active = row.endTime - znGameUtil.GetServerTime() < TimeSpan.FromDays(LastDays);
+        RunEachSecond(Ending.Active ? () => RemainTime.Value = znGameText.GetText("GT_Event_Ending", znGameText.GetTimeTwoPartShortString(row.endTime)) : null);
         if (row.titleFontColor.Length > 0) Title.Color = Theme.ColorOf(row.titleFontColor);
         if (row.titleFontRoundColor.Length > 0) Title.OutlineColor = Theme.ColorOf(row.titleFontRoundColor);
     }
