@@ -238,6 +238,18 @@ public sealed class EventWindowTests : FeastTest
         Assert.Equal("1 / 1 a month", Game.TextOf("StallItem7/Left"));
     }
 
+    [Theory]
+    [InlineData(4, false)]
+    [InlineData(2, true)]
+    public void A_banner_says_in_the_last_days_when_its_feast_ends(int days, bool isSaid)
+    {
+        Sleep((Find<znDataInfoEvent>(Table)!.endTime - znGameUtil.GetServerTime()).TotalDays - days);
+        Clear();
+        Ui.CurPanel<znUILobby>()!.SetData();
+        Game.Wait(0.5);
+        Assert.Equal(isSaid, Game.App.Scene.Find("EventBannerItem0")!.Find("Ending")!.Active);
+    }
+
     [Fact]
     public void The_long_table_pays_coins_for_requests_until_the_feast_ends_and_anew_each_year()
     {
@@ -260,7 +272,11 @@ public sealed class EventWindowTests : FeastTest
         znOfflineRewardGetPacket.Request();
         Give(znE_GOODS_TYPE.EventShopCoin_04, 2);
         OpenEvent(Harvest);
-        Assert.Equal((12, "3", WaresOf(94)), (Held(znE_GOODS_TYPE.EventShopCoin_05), Game.TextOf("EventType_6/OtherText"), Wares));
+        Assert.Equal((12, "3", WaresOf(94)), (Held(znE_GOODS_TYPE.EventShopCoin_05), Game.TextOf("EventType_6/OtherCoin/Value"), Wares));
+        Game.Press("EventType_6/OtherCoin");
+        Assert.Equal(znGameUtil.GetGoodsName(znE_GOODS_TYPE.EventShopCoin_04), Game.TextOf("UIItemInfoUI/Name"));
+        Ui.ClosePopup();
+        Game.Wait(0.5);
         Game.Press("StallItem5/BtnBuy");
         Game.Press("UIGachaBatchPopup/BtnGachaStart");
         Clear();
