@@ -61,6 +61,7 @@ public sealed class AllBattlesTests : SignedInTest
     [InlineData(516)]
     [InlineData(517)]
     [InlineData(518)]
+    [InlineData(519)]
     public void Every_battle_of_a_stage_begins_and_ends(int stage)
     {
         znBattleSceneBase.isUnseen = true;
