@@ -63,6 +63,7 @@ public sealed class AllBattlesTests : SignedInTest
     [InlineData(518)]
     [InlineData(519)]
     [InlineData(520)]
+    [InlineData(521)]
     public void Every_battle_of_a_stage_begins_and_ends(int stage)
     {
         znBattleSceneBase.isUnseen = true;
