@@ -66,6 +66,7 @@ public sealed class AllBattlesTests : SignedInTest
     [InlineData(521)]
     [InlineData(522)]
     [InlineData(523)]
+    [InlineData(524)]
     public void Every_battle_of_a_stage_begins_and_ends(int stage)
     {
         znBattleSceneBase.isUnseen = true;
