@@ -9,7 +9,7 @@ public sealed class znUIRequestListItem : Widget
     static readonly Paper Open = new("letter", "letter-field", "paper", "pale"), Away = new("letter-away", "letter-away-field", "pale", "mist"),
         Answered = new("letter-answered", "letter-answered-field", "label", "letter-answered-note");
 
-    [Child] Text NameText, ExpText, TimeText, InfoText, lockText;
+    [Child] Text NameText, ExpText, TimeText, InfoText, lockText, DoneCost;
     [Child] Bar Slider;
     [Child] znUITimeRewardItem RewardItem;
     [Child] znUIRequestRankItem RequestRankItem;
@@ -78,11 +78,14 @@ public sealed class znUIRequestListItem : Widget
         TimeText.Color = InfoText.Color = Clock.Color = Theme.ColorOf(paper.Note);
     }
 
-    /// <summary>Greys the buttons that the player lacks crystals for.</summary>
+    /// <summary>Says what it costs to be done at once, and greys the buttons that the player lacks crystals for.</summary>
     void SetPrices()
     {
         BtnRequestChange.Get<Button>()!.LooksDisabled = Player.requestInfo.freeChangeCount < 1 && !CanPay(otherData.requestChangeCrystalCost);
-        BtnRequestImmediatelyDone.Get<Button>()!.LooksDisabled = !CanPay(znGameUtil.GetRequestDoneCost(_info.endTicks));
+        if (_info.state != znRequestState.Proceeding) return;
+        var doneCost = znGameUtil.GetRequestDoneCost(_info.endTicks);
+        DoneCost.Value = znGameText.GetCommaString(doneCost);
+        BtnRequestImmediatelyDone.Get<Button>()!.LooksDisabled = !CanPay(doneCost);
 
         static bool CanPay(double price) => Player.goodsInfo.CheckGoods(znE_GOODS_TYPE.Crystal, price);
     }
