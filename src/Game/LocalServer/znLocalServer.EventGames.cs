@@ -44,6 +44,7 @@ public sealed partial class znLocalServer
         }
         var coins = EndedCoins();
         rewards.RemoveAll(reward => reward.pType == znRewardType.Goods && coins.Contains((znE_GOODS_TYPE)reward.pValue));
+        if (rewards.Count == 0) return;
         var message = znGameText.GetText("GT_Event_Letter");
         PostAdd(znGameUtil.CollectReward(rewards).Select(reward => znGameUtil.PostAdd(row.GetName(), message, 0, reward)), 0);
     }

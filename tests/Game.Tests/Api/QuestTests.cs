@@ -201,8 +201,9 @@ public sealed class QuestTests : GameTest
         artifacts.ForEach(artifact => artifact.level = otherData.artifactMaxLevel);
         Server.db_account.collectedRewardList.Add(znCollectType.Leader, new int[wardens.Count + skills.Count + items.Count + weapons.Count]);
         Server.db_library.relationWrapper.infoList.ForEach(relation => relation.activeLevelList = [0, 1, 2]);
+        // The side quests of a feast are open for some months only.
         foreach (var step in All<znDataInfoSubQuestStage>())
-            Server.db_subquest.GetContentsInfo(Find<znDataInfoSubQuest>(step.subQuestKey)!.type)!.AddClearInfo(step.subQuestKey, new() { index = step.index });
+            Server.db_subquest.GetContentsInfo(Find<znDataInfoSubQuest>(step.subQuestKey)!.type)?.AddClearInfo(step.subQuestKey, new() { index = step.index });
         Server.db_quest.LoadPostProcess();
         // One press does not pay the highest number of tiers.
         for (var press = 0; press < 2; press++) znQuestRewardAllPacket.Request(znE_QUEST_GROUP_TYPE.Achieve);

@@ -196,7 +196,7 @@ public sealed class DocumentTests : FolderTest
                 .With(EventQuestParam, new { Key = 1, Param1 = "11,12" }).With(EventQuestGroup, new { Key = 11 }).With(EventQuestGroup, new { Key = 12 })
                 .With(EventQuest, new { Key = 1, GroupKey = 11, Type = "ADViewCount", Param1 = 3 })
                 .With(EventQuest, new { Key = 2, GroupKey = 12, Type = "ADViewCount", Param1 = 3 });
-            for (var key = 1; key <= rewards; key++) data.With(EventReward, new { Key = key, EventKey = 5 });
+            for (var key = 1; key <= rewards; key++) data.With(EventReward, new { Key = key, EventKey = 5, Value = 9 });
             return data;
         }
         static IEnumerable<double> Progress() => Server.db_account.eventInfo.eventList_2[0].questInfosList.SelectMany(day => day._questInfoList).Select(quest => quest.value);
