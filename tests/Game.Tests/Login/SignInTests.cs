@@ -165,7 +165,7 @@ public sealed class SignInTests : FolderTest
         Assert.NotEqual(other, Languages().Index);
         Choose("繁體中文");
         game.Press("BTN_OK");
-        AwaitTitle("輕觸開始");
+        AwaitTitle("點一下開始");
 
         game.Press("BtnSetting");
         Choose("English");
