@@ -158,6 +158,20 @@ public sealed class BellTests : SignedInTest
     }
 
     [Fact]
+    public void A_high_window_shows_all_that_many_rings_brought()
+    {
+        Game.App.Screen.Resize(1024, 750);
+        var came = All<znDataInfoCharacter>().Where(row => row is { characterType: znCharacterType.WardenLeader, grade: < 6 }).Take(14);
+        Ui.CreatePopup("UIGachaCharacterResultPopup", (1, came.Select(row => new znRewardInfoParam(znRewardType.Leader, row._key)).ToList()));
+        Game.Press("BtnIntroSkip");
+        Finish();
+        var list = Ui.CurPopup<znUIPopup>()!.Node.Find("ListView")!;
+        Assert.Equal(14, list.GetAll<znUIGachaResultRewardItem>().Count(cell => cell.ActiveInTree && Top(cell.Node) <= Top(list) + 1));
+
+        static float Top(Node node) => node.Rect!.FromLocal(node.Rect.Local.Max).Y;
+    }
+
+    [Fact]
     public void Shortcuts_to_draws_also_work_inside_the_shop()
     {
         znGameUtil.MoveShopGacha(znShopPackageType.SkillGacha);
