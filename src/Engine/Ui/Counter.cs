@@ -35,7 +35,8 @@ public sealed class Counter : Component
         if (_shown.Step(_number)) Write();
     }
 
-    void Jump()
+    /// <summary>Shows the number at once, without counting.</summary>
+    public void Jump()
     {
         _shown = new Glide(_number);
         Write();

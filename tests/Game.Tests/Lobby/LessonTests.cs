@@ -227,9 +227,29 @@ public sealed class LessonTests : GameTest
         var pupil = new Pupil(Game);
         while (Pupil.Pointed?.Name != "BtnLevelup") pupil.Step([]);
         var seen = znUIWardenPanel.current!;
-        Game.Hold("BtnLevelup", 3);
+        Game.Hold("BtnLevelup", 5);
         Assert.NotEqual(seen, znUIWardenPanel.current);
         Assert.Equal([seen], Player.leaderInfolist.Where(leader => leader.level > 1));
+        pupil.Follow();
+    }
+
+    /// <summary>The next warden comes only when the player rests.</summary>
+    [Fact]
+    public void Pressing_the_drill_button_again_and_again_in_a_lesson_drills_the_same_warden()
+    {
+        Begin(5, isTaught: false);
+        Game.App.Run(() => Lessons.isRun, 20);
+        var pupil = new Pupil(Game);
+        while (Pupil.Pointed?.Name != "BtnLevelup") pupil.Step([]);
+        var seen = znUIWardenPanel.current!;
+        for (var level = 2; level <= 4; level++)
+        {
+            Game.Press("BtnLevelup");
+            Game.Wait(1);
+            Assert.Equal((seen, level), (znUIWardenPanel.current, seen.level));
+        }
+        Game.Wait(2);
+        Assert.NotEqual(seen, znUIWardenPanel.current);
         pupil.Follow();
     }
 

@@ -13,6 +13,9 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
     readonly znUIGoodsCost _levelupGoodsSetter = new();
     readonly znUIAlarmList<znLeaderLevelAlarmType> _redDot = new(() => Shown is { } info ? znLeaderLevelAlarmCheck.Check(info) : new());
 
+    /// <summary>Key of the warden whose power is shown.</summary>
+    int _counted;
+
     static znCharacterInfo? Shown => znUIWardenPanel.current;
 
     static bool IsMax => Shown!.level >= otherData.leaderMaxLevel;
@@ -99,6 +102,9 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
     {
         if (Shown is not { } info) return;
         CombatValue.Number = Math.Truncate(info.GetDeckCombat());
+        // Only his own power grows step by step, never from that of the warden before.
+        if (_counted != info.key) CombatValue.Jump();
+        _counted = info.key;
         if (StatGraphInfo.Active) UIStatGraph.SetData(info.stat.GetGroupStat());
         else StatListView.SetDataNextValue(info);
     }

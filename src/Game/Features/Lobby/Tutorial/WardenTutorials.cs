@@ -22,8 +22,8 @@ public abstract class WardenTutorial : znTutorial
 /// <summary>Shows how to level up wardens, always the lowest one, until the quest is complete or the drill books are used up.</summary>
 public sealed class Tutorial_LeaderLevelup : WardenTutorial
 {
-    /// <summary>Real seconds that a warden stays on the screen after a new level, unless the player levels him up again.</summary>
-    const double Light = 1.2;
+    /// <summary>Real seconds without a new level until the next warden comes. A player who goes on pressing keeps the one he is levelling up.</summary>
+    const double Rest = 2;
 
     int _level;
     double _since;
@@ -39,7 +39,7 @@ public sealed class Tutorial_LeaderLevelup : WardenTutorial
         Finish("End");
     }
 
-    /// <summary>Goes on to the lowest warden. True when the quest is complete or no level can be paid.</summary>
+    /// <summary>Goes on to the lowest warden when the player rests, or cannot pay for the one that he sees. True when the quest is complete or no level can be paid.</summary>
     bool TakeTurns()
     {
         if (Player.guideQuestInfo.IsComplete()) return true;
@@ -47,10 +47,12 @@ public sealed class Tutorial_LeaderLevelup : WardenTutorial
         if (level != _level) (_level, _since) = (level, now);
         if (Ui.CurPanel<znUIWardenPanel>() is { } panel && Last is { } last && last.level < level)
         {
-            if (last.level == level - 1 && now < _since + Light) return false;
+            if (CanPay() && now < _since + Rest) return false;
             panel.SetCurrent(last);
         }
-        return Page<znUIWardenLeaderStatInfoView>()?.CheckLevel(false) == false;
+        return !CanPay();
+
+        static bool CanPay() => Page<znUIWardenLeaderStatInfoView>()?.CheckLevel(false) != false;
     }
 }
 
