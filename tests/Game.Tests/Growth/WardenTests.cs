@@ -61,6 +61,21 @@ public sealed class WardenTests : SignedInTest
     }
 
     [Fact]
+    public void The_next_warden_shows_his_own_stats_from_the_first_moment()
+    {
+        Tap(Wardens[0]);
+        Game.Wait(0.5);
+        var (next, before) = (Player.GetCharacterInfo(Wardens[1])!, Seen());
+        Ui.CurPanel<znUIWardenPanel>()!.SetCurrent(next);
+        var first = Seen();
+        Game.Wait(1);
+        Assert.Equal(Seen(), first);
+        Assert.NotEqual(before, first);
+
+        string Seen() => Game.TextOf("LeaderStatInfoView/CombatValue") + string.Concat(Game.App.Scene.Find("StatListView")!.GetAll<Text>().Select(text => " " + text.Value));
+    }
+
+    [Fact]
     public void Levels_and_ranks_are_raised_on_a_wardens_page_and_the_arrow_keeps_its_tab()
     {
         Tap(Wardens[0]);

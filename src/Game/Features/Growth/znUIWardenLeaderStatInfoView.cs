@@ -13,8 +13,8 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
     readonly znUIGoodsCost _levelupGoodsSetter = new();
     readonly znUIAlarmList<znLeaderLevelAlarmType> _redDot = new(() => Shown is { } info ? znLeaderLevelAlarmCheck.Check(info) : new());
 
-    /// <summary>Key of the warden whose power is shown.</summary>
-    int _counted;
+    /// <summary>Key of the warden whose stats are shown.</summary>
+    int _told;
 
     static znCharacterInfo? Shown => znUIWardenPanel.current;
 
@@ -31,7 +31,9 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
         }
         SetButtonArgument(info.key);
         LevelValue.Value = znGameUtil.GetLevelOrMissing(info.level) + (IsMax ? $" {znGameUtil.GetMaxString()}" : "");
-        NextFrame(SetStats);
+        // His name never stands over another warden's stats.
+        if (_told == info.key) NextFrame(SetStats);
+        else SetStats();
         if (!IsMax) _levelupGoodsSetter.SetData(znE_NEED_GOODS_CONTENTS.LeaderLevelup, 0, Cost);
         var canDrill = info.isActive && Player.levelSyncInfo.HasLeader(info.key);
         BtnLevelup.LooksDisabled = !CheckLevel(false);
@@ -102,9 +104,9 @@ public sealed class znUIWardenLeaderStatInfoView : znUITapPanel
     {
         if (Shown is not { } info) return;
         CombatValue.Number = Math.Truncate(info.GetDeckCombat());
-        // Only his own power grows step by step, never from that of the warden before.
-        if (_counted != info.key) CombatValue.Jump();
-        _counted = info.key;
+        // The number only counts up when his own power grows.
+        if (_told != info.key) CombatValue.Jump();
+        _told = info.key;
         if (StatGraphInfo.Active) UIStatGraph.SetData(info.stat.GetGroupStat());
         else StatListView.SetDataNextValue(info);
     }
