@@ -218,14 +218,21 @@ public sealed class LessonTests : GameTest
         Assert.Equal([], Game.Lines);
     }
 
-    /// <summary>The lesson moves on to the next warden while the button is still held.</summary>
-    [Fact]
-    public void Holding_the_drill_button_in_a_lesson_drills_only_the_current_warden()
+    /// <summary>Follows the lesson about levels until it points at the drill button.</summary>
+    Pupil BeginDrill()
     {
         Begin(5, isTaught: false);
         Game.App.Run(() => Lessons.isRun, 20);
         var pupil = new Pupil(Game);
         while (Pupil.Pointed?.Name != "BtnLevelup") pupil.Step([]);
+        return pupil;
+    }
+
+    /// <summary>The lesson moves on to the next warden while the button is still held.</summary>
+    [Fact]
+    public void Holding_the_drill_button_in_a_lesson_drills_only_the_current_warden()
+    {
+        var pupil = BeginDrill();
         var seen = znUIWardenPanel.current!;
         Game.Hold("BtnLevelup", 5);
         Assert.NotEqual(seen, znUIWardenPanel.current);
@@ -237,10 +244,7 @@ public sealed class LessonTests : GameTest
     [Fact]
     public void Pressing_the_drill_button_again_and_again_in_a_lesson_drills_the_same_warden()
     {
-        Begin(5, isTaught: false);
-        Game.App.Run(() => Lessons.isRun, 20);
-        var pupil = new Pupil(Game);
-        while (Pupil.Pointed?.Name != "BtnLevelup") pupil.Step([]);
+        var pupil = BeginDrill();
         var seen = znUIWardenPanel.current!;
         for (var level = 2; level <= 4; level++)
         {
@@ -256,10 +260,7 @@ public sealed class LessonTests : GameTest
     [Fact]
     public void The_lesson_points_at_its_button_again_after_a_pause()
     {
-        Begin(5, isTaught: false);
-        Game.App.Run(() => Lessons.isRun, 20);
-        var pupil = new Pupil(Game);
-        while (Pupil.Pointed?.Name != "BtnLevelup") pupil.Step([]);
+        var pupil = BeginDrill();
         Assert.True(IsDark());
         Game.Press("BtnLevelup");
         Game.Wait(1);

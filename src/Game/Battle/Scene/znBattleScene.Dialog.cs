@@ -48,7 +48,7 @@ public sealed partial class znBattleScene
         });
     }
 
-    /// <summary>Waits until nobody is falling any more, because time stands still while people speak.</summary>
+    /// <summary>Waits until all fallen lie on the ground, because time stands still while people speak.</summary>
     static IEnumerator<Wait> C_Settle(Action settled)
     {
         for (var left = FallTime; left > 0 && znCharacterManager.Instance.characterList.Exists(static actor => actor && actor.isDead && !actor.IsLying); left -= App.Current.Clock.Delta)
